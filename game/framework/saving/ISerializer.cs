@@ -1,0 +1,27 @@
+namespace Plovent.Framework;
+
+/// <summary>Owns the stored form of all saved records and writes the changed ones when it is told to.</summary>
+public interface ISerializer
+{
+    bool hasDirtyData { get; }
+
+    /// <summary>What the next <see cref="SerializeDirty"/> would write.</summary>
+    ISavedData[] dirtyData { get; }
+
+    /// <summary>Registers the record for the next write; this writes nothing yet.</summary>
+    void MarkDirty<T>(string savedId, T savedData) where T : class, ISavedData;
+
+    /// <summary>Writes everything registered. When writing fails, the error passes to the caller and the registrations stay.</summary>
+    void SerializeDirty();
+
+    /// <summary>
+    /// Replaces the fresh record by the one stored under the id, when there is one of that class. The class of the fresh
+    /// record also tells where to look.
+    /// </summary>
+    bool Deserialize<T>(string savedId, ref T savedData) where T : class, ISavedData;
+
+    void Delete(string savedId);
+
+    /// <summary>Removes every stored record and forgets everything held in memory.</summary>
+    void DeleteAll();
+}

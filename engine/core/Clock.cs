@@ -1,0 +1,87 @@
+using System.Diagnostics;
+
+namespace Engine;
+
+/// <summary>Where a host reads real time from.</summary>
+public interface IClockSource
+{
+    /// <summary>Seconds since the program started; goes on counting while the machine sleeps.</summary>
+    double RealSeconds { get; }
+
+    DateTime UtcNow { get; }
+}
+
+/// <summary>The machine's own clock.</summary>
+public sealed class SystemClock : IClockSource
+{
+    private readonly DateTime _started = DateTimeNow;
+    private readonly long _ticks = Stopwatch.GetTimestamp();
+    private double _last;
+
+    public double RealSeconds
+    {
+        get
+        {
+            // The monotonic clock stands still while a machine sleeps, the calendar does not: a jump ahead of it is sleep.
+            var monotonic = Stopwatch.GetElapsedTime(_ticks).TotalSeconds;
+            var calendar = (DateTimeNow - _started).TotalSeconds;
+            _last = Math.Max(_last, calendar - monotonic > 5 ? calendar : monotonic);
+            return _last;
+        }
+    }
+
+    public DateTime UtcNow => DateTimeNow;
+
+#pragma warning disable RS0030 // the one place that reads the machine's calendar
+    private static DateTime DateTimeNow => DateTime.UtcNow;
+#pragma warning restore RS0030
+}
+
+/// <summary>A clock that only moves by hand: tests and the headless player skip hours with it.</summary>
+public sealed class ManualClock : IClockSource
+{
+    public double RealSeconds { get; set; }
+
+    public DateTime UtcNow { get; set; } = new(2026, 1, 5, 12, 0, 0, DateTimeKind.Utc);
+
+    public void Advance(double seconds)
+    {
+        RealSeconds += seconds;
+        UtcNow = UtcNow.AddSeconds(seconds);
+    }
+}
+
+/// <summary>The times of the frame under way.</summary>
+public static class GameTime
+{
+    /// <summary>Seconds since the last frame, 0 while the game is paused.</summary>
+    public static float Delta => GameHost.Current.Delta;
+
+    /// <summary>Seconds since the last frame, paused or not.</summary>
+    public static float UnscaledDelta => GameHost.Current.UnscaledDelta;
+
+    /// <summary>Length of one fixed step.</summary>
+    public static float FixedDelta => GameHost.FixedStep;
+
+    /// <summary>Seconds since launch, whatever the time scale, sleep included.</summary>
+    public static double RealSeconds => GameHost.Current.Clock.RealSeconds;
+
+    public static DateTime UtcNow => GameHost.Current.Clock.UtcNow;
+
+    public static long Frame => GameHost.Current.FrameCount;
+}
+
+/// <summary>Stops scaled time while anyone asks for it; each asker releases only its own pause.</summary>
+public static class TimeScale
+{
+    private static readonly HostLocal<HashSet<object>> Owners = new(() => new HashSet<object>(ReferenceEqualityComparer.Instance));
+
+    public static bool IsPaused => Owners.Value.Count > 0;
+
+    /// <summary>0 while anyone holds a pause, else 1.</summary>
+    public static float Current => IsPaused ? 0f : 1f;
+
+    public static void Pause(object owner) => Owners.Value.Add(owner);
+
+    public static void Release(object owner) => Owners.Value.Remove(owner);
+}

@@ -1,0 +1,242 @@
+using System.Runtime.ExceptionServices;
+
+namespace Engine;
+
+/// <summary>The stages of one frame, in the order in which they run.</summary>
+public enum FrameStage
+{
+    /// <summary>Finished asynchronous work resumes.</summary>
+    FinishedWork,
+
+    /// <summary>The game's clock and timers, so that a click after a long sleep meets the new time.</summary>
+    LifeCycle,
+    Input,
+    FixedUpdate,
+    Update,
+    Routines,
+    Tweens,
+    Animation,
+    LateUpdate,
+    Layout,
+    Draw,
+    EndOfFrame,
+    Destruction,
+    Saving,
+}
+
+/// <summary>
+/// Owns everything that runs: clocks, scenes, input, sound, assets. It runs in a window or without one, and several run side by side.
+/// </summary>
+public sealed class GameHost : IDisposable
+{
+    public const float FixedStep = 0.02f;
+
+    private static readonly AsyncLocal<GameHost?> CurrentHost = new();
+
+    private readonly List<Action>[] _stages = [.. Enum.GetValues<FrameStage>().Select(_ => new List<Action>())];
+    private readonly Dictionary<Type, object> _parts = [];
+    private readonly MainThread _mainThread = new();
+    private readonly ExecutionContext _context;
+    private double _fixedRest;
+
+    public GameHost(IClockSource? clock = null)
+    {
+        Clock = clock ?? new ManualClock();
+        var outer = CurrentHost.Value;
+        CurrentHost.Value = this;
+        _context = ExecutionContext.Capture()!;
+        CurrentHost.Value = outer;
+
+        During(FrameStage.FinishedWork, _mainThread.Pump);
+        Scenes = new SceneManager(this);
+    }
+
+    /// <summary>The host whose frame is running. Outside a frame, <see cref="Run"/> makes a host current.</summary>
+    public static GameHost Current =>
+        CurrentHost.Value ?? throw new InvalidOperationException("No host is running: call GameHost.Step or GameHost.Run.");
+
+    public static bool HasCurrent => CurrentHost.Value is not null;
+
+    /// <summary>Raised for every console line.</summary>
+    public event Action<LogEntry>? Logged;
+
+    /// <summary>Focus gained or lost. A lost focus alone never pauses the game.</summary>
+    public event Action<bool>? FocusChanged;
+
+    /// <summary>The window was minimized (true) or restored (false).</summary>
+    public event Action<bool>? Paused;
+
+    /// <summary>The program ends; raised before anything is torn down.</summary>
+    public event Action? Quitting;
+
+    public IClockSource Clock { get; }
+
+    public SceneManager Scenes { get; }
+
+    public float Delta { get; private set; }
+
+    public float UnscaledDelta { get; private set; }
+
+    public long FrameCount { get; private set; }
+
+    public bool IsQuitting { get; private set; }
+
+    internal Dictionary<object, object> Slots { get; } = [];
+
+    /// <summary>The host's one instance of an engine part (input, sound, assets), made when first asked for.</summary>
+    public T Part<T>() where T : class, new()
+    {
+        if (_parts.TryGetValue(typeof(T), out var part))
+            return (T)part;
+        var made = new T();
+        _parts[typeof(T)] = made;
+        return made;
+    }
+
+    /// <summary>Puts a prepared part in place, before anyone asked for it.</summary>
+    public void SetPart<T>(T part) where T : class => _parts[typeof(T)] = part;
+
+    /// <summary>Has something done in every frame at a given stage.</summary>
+    public void During(FrameStage stage, Action work) => _stages[(int)stage].Add(work);
+
+    public void NotDuring(FrameStage stage, Action work) => _stages[(int)stage].Remove(work);
+
+    /// <summary>Runs one frame.</summary>
+    public void Step(double seconds)
+    {
+        if (Clock is ManualClock manual)
+            manual.Advance(seconds);
+        UnscaledDelta = (float)seconds;
+        ExecutionContext.Run(_context, static host => ((GameHost)host!).Frame(), this);
+    }
+
+    /// <summary>Does something as this host, outside a frame: building a scene in a test, for example.</summary>
+    public void Run(Action work)
+    {
+        ExceptionDispatchInfo? thrown = null;
+        ExecutionContext.Run(_context, _ => thrown = Inside(work), null);
+        thrown?.Throw();
+    }
+
+    public T Run<T>(Func<T> work)
+    {
+        T result = default!;
+        Run(() => { result = work(); });
+        return result;
+    }
+
+    /// <summary>Posts work to the main thread: it runs at the start of the next frame.</summary>
+    public void Post(Action work) => _mainThread.Post(static state => ((Action)state!)(), work);
+
+    /// <summary>Calls something whose failure must end only that call.</summary>
+    public void Guard(Action work)
+    {
+        try
+        {
+            work();
+        }
+        catch (Exception exception)
+        {
+            Write(new LogEntry(LogLevel.Exception, exception.Message, exception));
+        }
+    }
+
+    public void SetFocus(bool focused) => Run(() => FocusChanged?.Invoke(focused));
+
+    public void SetPaused(bool paused) => Run(() => Paused?.Invoke(paused));
+
+    public void Quit()
+    {
+        if (IsQuitting)
+            return;
+        IsQuitting = true;
+        Run(() => Quitting?.Invoke());
+    }
+
+    public void Dispose()
+    {
+        Quit();
+        Run(Scenes.Clear);
+        foreach (var part in _parts.Values)
+            (part as IDisposable)?.Dispose();
+    }
+
+    internal void Write(in LogEntry entry) => Logged?.Invoke(entry);
+
+    private void Frame() => Inside(_frame ??= RunStages)?.Throw();
+
+    private Action? _frame;
+
+    private void RunStages()
+    {
+        FrameCount++;
+        Delta = UnscaledDelta * TimeScale.Current;
+        for (var stage = 0; stage < _stages.Length; stage++)
+        {
+            var repeats = 1;
+            if (stage == (int)FrameStage.FixedUpdate)
+            {
+                _fixedRest = Math.Min(_fixedRest + Delta, 0.2);
+                repeats = (int)(_fixedRest / FixedStep);
+                _fixedRest -= repeats * (double)FixedStep;
+            }
+            var work = _stages[stage];
+            for (; repeats > 0; repeats--)
+                for (var i = 0; i < work.Count; i++)
+                    Guard(work[i]);
+        }
+    }
+
+    private ExceptionDispatchInfo? Inside(Action work)
+    {
+        var outer = SynchronizationContext.Current;
+        SynchronizationContext.SetSynchronizationContext(_mainThread);
+        try
+        {
+            work();
+            return null;
+        }
+        catch (Exception exception)
+        {
+            return ExceptionDispatchInfo.Capture(exception);
+        }
+        finally
+        {
+            SynchronizationContext.SetSynchronizationContext(outer);
+        }
+    }
+
+    /// <summary>Holds what other threads and awaited tasks have for the main thread until the next frame.</summary>
+    private sealed class MainThread : SynchronizationContext
+    {
+        private readonly Lock _lock = new();
+        private List<(SendOrPostCallback Call, object? State)> _waiting = [];
+        private List<(SendOrPostCallback Call, object? State)> _running = [];
+
+        public override void Post(SendOrPostCallback call, object? state)
+        {
+            lock (_lock)
+                _waiting.Add((call, state));
+        }
+
+        public override SynchronizationContext CreateCopy() => this;
+
+        public void Pump()
+        {
+            lock (_lock)
+                (_waiting, _running) = (_running, _waiting);
+            foreach (var (call, state) in _running)
+            {
+                try
+                {
+                    call(state);
+                }
+                catch (Exception exception)
+                {
+                    Log.Exception(exception);
+                }
+            }
+            _running.Clear();
+        }
+    }
+}

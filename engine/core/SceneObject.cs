@@ -1,0 +1,236 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>
+/// One thing of a scene: a name, an active flag, ordered children and components, and a place. Y points up everywhere.
+/// It comes to life when it hangs, directly or not, on a loaded scene and all above it are active.
+/// </summary>
+public sealed partial class SceneObject
+{
+    private readonly List<SceneObject> _children = [];
+    private readonly List<Component> _components = [];
+    private SceneObject? _parent;
+    private Scene? _scene;
+    private bool _active = true;
+
+    public SceneObject(string name, SceneObject? parent = null)
+    {
+        Name = name;
+        if (parent is not null)
+            SetParent(parent, keepWorldPlace: false);
+    }
+
+    public string Name { get; set; }
+
+    /// <summary>The object's own flag; see <see cref="ActiveInHierarchy"/> for whether it really takes part.</summary>
+    public bool Active
+    {
+        get => _active;
+        set
+        {
+            if (_active == value)
+                return;
+            _active = value;
+            Refresh();
+        }
+    }
+
+    /// <summary>Active itself, like all above it, in a loaded scene.</summary>
+    public bool ActiveInHierarchy { get; private set; }
+
+    public bool IsDestroyed { get; private set; }
+
+    public SceneObject? Parent
+    {
+        get => _parent;
+        set => SetParent(value, keepWorldPlace: false);
+    }
+
+    public IReadOnlyList<SceneObject> Children => _children;
+
+    public IReadOnlyList<Component> Components => _components;
+
+    /// <summary>The scene that the object's topmost parent stands in; none for templates and detached trees.</summary>
+    public Scene? Scene => Root._scene;
+
+    public SceneObject Root
+    {
+        get
+        {
+            var root = this;
+            while (root._parent is not null)
+                root = root._parent;
+            return root;
+        }
+    }
+
+    public int SiblingIndex
+    {
+        get => Siblings?.IndexOf(this) ?? 0;
+        set
+        {
+            if (Siblings is not { } siblings)
+                return;
+            var index = Math.Clamp(value, 0, siblings.Count - 1);
+            if (siblings.IndexOf(this) == index)
+                return;
+            siblings.Remove(this);
+            siblings.Insert(index, this);
+            _parent?.ChildrenChanged?.Invoke();
+        }
+    }
+
+    /// <summary>Children were added, removed, moved or switched: layouts listen.</summary>
+    public event Action? ChildrenChanged;
+
+    private List<SceneObject>? Siblings => _parent?._children ?? _scene?.RootList;
+
+    /// <summary>Hangs the object under another, or (null) onto the root of its scene.</summary>
+    public void SetParent(SceneObject? parent, bool keepWorldPlace)
+    {
+        if (parent == _parent || IsDestroyed)
+            return;
+        for (var above = parent; above is not null; above = above._parent)
+            if (above == this)
+                throw new InvalidOperationException($"{Name} cannot stand below itself.");
+        var place = keepWorldPlace ? WorldPlace() : default;
+        var scene = Scene;
+        Detach();
+        _parent = parent;
+        if (parent is not null)
+        {
+            parent._children.Add(this);
+            parent.ChildrenChanged?.Invoke();
+        }
+        else if (scene is not null)
+        {
+            _scene = scene;
+            scene.RootList.Add(this);
+        }
+        PlaceChanged();
+        if (keepWorldPlace)
+            SetWorldPlace(place);
+        Refresh();
+    }
+
+    public T Add<T>() where T : Component, new() => (T)Add(new T());
+
+    /// <summary>Adds a component; on an active object its created and enabled hooks run inside this call.</summary>
+    public Component Add(Component component)
+    {
+        component.Object = this;
+        _components.Add(component);
+        if (ActiveInHierarchy)
+        {
+            component.RunCreated();
+            if (component.IsActiveAndEnabled)
+                component.SetRunning(true);
+        }
+        return component;
+    }
+
+    /// <summary>Moves the object to the root of the kept set: it survives scene loads.</summary>
+    public void Keep() => GameHost.Current.Scenes.Kept.Add(this);
+
+    /// <summary>Takes the object off its parent at once; its hooks run at the end of the frame.</summary>
+    public void Destroy() => Destroy(now: false);
+
+    public void DestroyNow() => Destroy(now: true);
+
+    public void DestroyAfter(float seconds) => GameHost.Current.Scenes.DestroyLater(this, seconds);
+
+    public override string ToString() => Name;
+
+    internal void EnterScene(Scene scene)
+    {
+        if (_parent is null && _scene == scene)
+            return;
+        Detach();
+        _parent = null;
+        _scene = scene;
+        scene.RootList.Add(this);
+        PlaceChanged();
+        Refresh();
+    }
+
+    internal void DestroyComponent(Component component, bool now)
+    {
+        if (component.IsDestroyed)
+            return;
+        component.IsDestroyed = true;
+        _components.Remove(component);
+        if (now)
+            component.RunDestroyed();
+        else
+            GameHost.Current.Scenes.DestroyAtFrameEnd(component);
+    }
+
+    private void Destroy(bool now)
+    {
+        if (IsDestroyed)
+            return;
+        var scenes = GameHost.Current.Scenes;
+        Detach();
+        MarkDestroyed();
+        if (now)
+            RunDestroyed();
+        else
+            scenes.DestroyAtFrameEnd(this);
+    }
+
+    private void MarkDestroyed()
+    {
+        IsDestroyed = true;
+        ActiveInHierarchy = false;
+        foreach (var component in _components)
+            component.IsDestroyed = true;
+        foreach (var child in _children)
+            child.MarkDestroyed();
+    }
+
+    internal void RunDestroyed()
+    {
+        foreach (var component in _components)
+            component.RunDestroyed();
+        foreach (var child in _children)
+            child.RunDestroyed();
+        _parent = null;
+    }
+
+    private void Detach()
+    {
+        Siblings?.Remove(this);
+        _parent?.ChildrenChanged?.Invoke();
+        _scene = null;
+    }
+
+    /// <summary>Brings this object and all below it to the state that their flags ask for.</summary>
+    private void Refresh()
+    {
+        if (IsDestroyed)
+            return;
+        var active = _active && (_parent?.ActiveInHierarchy ?? _scene is { IsLoaded: true });
+        _parent?.ChildrenChanged?.Invoke();
+        if (active == ActiveInHierarchy)
+            return;
+        var changed = new List<Component>();
+        Switch(active, changed);
+        SceneManager.RunHooks(changed, active);
+    }
+
+    internal void Wake(List<Component> changed)
+    {
+        if (_active && !ActiveInHierarchy)
+            Switch(true, changed);
+    }
+
+    private void Switch(bool active, List<Component> changed)
+    {
+        ActiveInHierarchy = active;
+        changed.AddRange(_components);
+        foreach (var child in _children)
+            if (child._active)
+                child.Switch(active, changed);
+    }
+}

@@ -1,0 +1,73 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Shows a part of the world, or the canvases that name it. Cameras of a higher depth draw over those below.</summary>
+public class Camera : Component
+{
+    /// <summary>Half the height of what the camera shows, in world units.</summary>
+    [Stored] public float OrthographicSize = 5;
+
+    /// <summary>Later cameras draw over earlier ones; not to be confused with an object's own depth.</summary>
+    [Stored] public int CameraDepth;
+
+    /// <summary>The drawing layers that this camera shows.</summary>
+    [Stored] public DrawLayers Shows = DrawLayers.All;
+
+    /// <summary>Width divided by height of the screen.</summary>
+    public float Aspect => Screen.Size.Y == 0 ? 1 : Screen.Size.X / Screen.Size.Y;
+
+    public Vector2 WorldToViewport(Vector2 world)
+    {
+        var local = Object.WorldToLocal(world);
+        return new Vector2(local.X / (2 * OrthographicSize * Aspect) + 0.5f, local.Y / (2 * OrthographicSize) + 0.5f);
+    }
+
+    public Vector2 ViewportToWorld(Vector2 viewport) =>
+        Object.LocalToWorld(new Vector2((viewport.X - 0.5f) * 2 * OrthographicSize * Aspect, (viewport.Y - 0.5f) * 2 * OrthographicSize));
+
+    public Vector2 WorldToScreen(Vector2 world) => WorldToViewport(world) * Screen.Size;
+
+    public Vector2 ScreenToWorld(Vector2 screen) => ViewportToWorld(screen / Screen.Size);
+}
+
+/// <summary>Keeps sets of things apart that stand in the same place, such as the tower and a story's stage.</summary>
+[Flags]
+public enum DrawLayers
+{
+    None = 0,
+    World = 1,
+    Ui = 2,
+    Story = 4,
+    All = ~0,
+}
+
+/// <summary>The window's drawing surface in its own pixels, from the lower left corner.</summary>
+public sealed class ScreenInfo
+{
+    public Vector2 Size { get; private set; } = new(1080, 1920);
+
+    /// <summary>The part that no notch or rounded corner covers.</summary>
+    public Rect SafeArea { get; private set; } = new(0, 0, 1080, 1920);
+
+    public event Action? Resized;
+
+    public void Resize(Vector2 size, Rect? safeArea = null)
+    {
+        var area = safeArea ?? new Rect(0, 0, size.X, size.Y);
+        if (size == Size && area == SafeArea)
+            return;
+        Size = size;
+        SafeArea = area;
+        Resized?.Invoke();
+    }
+}
+
+public static class Screen
+{
+    public static ScreenInfo Info => GameHost.Current.Part<ScreenInfo>();
+
+    public static Vector2 Size => Info.Size;
+
+    public static Rect SafeArea => Info.SafeArea;
+}

@@ -1,0 +1,29 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>A picture that can be drawn: a part of an atlas page, with its size in design pixels, pivot and slice margins.</summary>
+public sealed class Sprite
+{
+    public Sprite(string name, Vector2 size)
+    {
+        Name = name;
+        Size = size;
+    }
+
+    public string Name { get; }
+
+    /// <summary>Width and height in design pixels.</summary>
+    public Vector2 Size { get; }
+
+    /// <summary>The point that lies at the object's position, 0 to 1 from the lower left corner.</summary>
+    public Vector2 Pivot { get; init; } = new(0.5f, 0.5f);
+
+    /// <summary>Margins that keep their size when the picture is stretched.</summary>
+    public SliceMargins Slices { get; init; }
+}
+
+public readonly record struct SliceMargins(float Left, float Bottom, float Right, float Top)
+{
+    public bool IsEmpty => Left == 0 && Bottom == 0 && Right == 0 && Top == 0;
+}

@@ -1,1 +1,0 @@
-namespace Tests; public class SmokeTest { [Fact] public void Starts() => Assert.True(typeof(object) != null); }

@@ -12,13 +12,15 @@ public interface IPriorityLogger
 /// <summary>The door through which the framework reports its own faults instead of throwing them.</summary>
 public static class PloventLog
 {
-    private static IPriorityLogger? _logger;
+    private static readonly HostLocal<IPriorityLogger?> _logger = new();
+    private static readonly IPriorityLogger Nobody = new NullLogger();
 
-    public static IPriorityLogger logger => _logger ??= new NullLogger();
+    /// <summary>Silent until someone registers a logger, and wherever no host runs.</summary>
+    public static IPriorityLogger logger => GameHost.HasCurrent ? _logger.Value ??= new NullLogger() : Nobody;
 
-    public static void RegisterLogger(IPriorityLogger? logger) => _logger = logger;
+    public static void RegisterLogger(IPriorityLogger? logger) => _logger.Value = logger;
 
-    public static void Cleanup() => _logger = null;
+    public static void Cleanup() => _logger.Value = null;
 
     public static void Log(object? message) => logger.Log(message);
 
@@ -41,5 +43,5 @@ public class NullLogger : IPriorityLogger
 /// <summary>The game's logger: only exceptions reach the engine's log.</summary>
 public class ExceptionLogger : NullLogger
 {
-    public override void LogException(Exception exception) => Console.Error.WriteLine(exception);
+    public override void LogException(Exception exception) => Engine.Log.Exception(exception);
 }

@@ -1,0 +1,18 @@
+using Plovent.Framework;
+
+namespace Plovent.Implementation;
+
+/// <summary>What the data assets of timed activatables share.</summary>
+public abstract class TimedActivatableDataAsset<TTimedActivatableData> : DataAsset, ITimedActivatableDataAsset<TTimedActivatableData>
+    where TTimedActivatableData : ITimedActivatableData
+{
+    public abstract string id { get; }
+    public abstract TTimedActivatableData data { get; }
+}
+
+/// <summary>What the data assets of rewards share.</summary>
+public abstract class RewardDataAsset<TData> : DataAsset, IRewardDataAsset<TData> where TData : IRewardData
+{
+    public abstract string id { get; }
+    public abstract TData data { get; }
+}

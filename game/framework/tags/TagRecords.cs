@@ -1,0 +1,77 @@
+using Plovent.Framework;
+
+namespace Plovent.Implementation;
+
+[Record]
+public class TagData : ITagData
+{
+    [Stored] private string _id = Guid.NewGuid().ToString();
+
+    public TagData() { }
+
+    public TagData(string id) => _id = id;
+
+    public string id => _id;
+}
+
+[Record]
+public class RarityData : TagData, IRarityData
+{
+    [Stored] private double _defaultExchangeValue = 1;
+
+    public RarityData() { }
+
+    public RarityData(string id, double defaultExchangeValue) : base(id) => _defaultExchangeValue = defaultExchangeValue;
+
+    public double defaultExchangeValue => _defaultExchangeValue;
+}
+
+[Record]
+public class TagConsumerData : ITagConsumerData
+{
+    [Stored] private string[] _targetTagIds = [];
+    [Stored] private bool _targetAll;
+
+    public TagConsumerData() { }
+
+    public TagConsumerData(bool targetsAll, string[] targetTagIds)
+    {
+        _targetAll = targetsAll;
+        _targetTagIds = targetTagIds;
+    }
+
+    public string[] targetTagIds => _targetTagIds;
+    public bool targetAll => _targetAll;
+}
+
+[Record]
+public class TagDataAsset : DataAsset, ITagDataAsset<TagData>
+{
+    [Stored] private TagData _data = new();
+
+    public string id => _data.id;
+    public TagData data => _data;
+}
+
+[Record]
+public class RarityDataAsset : DataAsset, ITagDataAsset<RarityData>, IRarityDataAsset<RarityData>
+{
+    [Stored] private RarityData _data = new();
+
+    public string id => _data.id;
+    public RarityData data => _data;
+}
+
+/// <summary>A fault about a tag.</summary>
+public class TagException : Exception
+{
+    public readonly ITagData? tag;
+
+    public TagException(string message) : base(message) { }
+
+    public TagException(ITagData tag, string message) : base(message) => this.tag = tag;
+
+    public TagException(string message, Exception innerException) : base(message, innerException) { }
+}
+
+public class TagNotFoundException(string message) : TagException(message);

@@ -1,10 +1,117 @@
+using System.Numerics;
+using SkiaSharp;
+
 namespace Engine;
 
 /// <summary>Finds, loads, counts and releases everything that content is made of.</summary>
 public sealed class AssetSystem
 {
-    /// <summary>Loads an asset by kind and name, or answers none and reports why.</summary>
-    public Task<T?> Load<T>(string id) where T : class => Task.FromResult<T?>(null);
+    private readonly Dictionary<string, Func<string, object?>> _loaders = new(StringComparer.Ordinal);
+    private readonly Dictionary<string, Holding> _held = new(StringComparer.Ordinal);
+    private readonly Dictionary<string, Sprite> _pictures = new(StringComparer.Ordinal);
+    private readonly Dictionary<string, AtlasPage> _pages = new(StringComparer.Ordinal);
+    private readonly Dictionary<string, PictureEntry> _listed;
+    private readonly ContentStore? _store;
 
-    public void Release(string id) { }
+    /// <summary>Uses the content that was built for this program.</summary>
+    public AssetSystem() : this(ContentStore.FindFolder()) { }
+
+    /// <summary>Uses the content of a folder; without one every picture is a placeholder.</summary>
+    public AssetSystem(string? folder)
+    {
+        _store = folder is null ? null : new ContentStore(folder);
+        _listed = (_store?.Catalogue.Pictures ?? []).ToDictionary(picture => picture.Name, StringComparer.Ordinal);
+        Register("picture", Picture);
+        Register("template", name => Template.Named(name));
+    }
+
+    /// <summary>Says how assets of a kind are made from their name; none when there is no such asset.</summary>
+    public void Register(string kind, Func<string, object?> load) => _loaders[kind] = load;
+
+    /// <summary>A picture by name ("ui/logo"), at once: its pixels follow when it is drawn. A missing one gives a placeholder.</summary>
+    public Sprite Picture(string name)
+    {
+        if (_pictures.TryGetValue(name, out var known))
+            return known;
+        if (!_listed.TryGetValue(name, out var entry))
+        {
+            Log.Warning($"There is no picture \"{name}\".");
+            return _pictures[name] = new Sprite(name, new Vector2(100, 100));
+        }
+        if (!_pages.TryGetValue(entry.Page, out var page))
+            _pages[entry.Page] = page = new AtlasPage(entry.Page, () => _store!.Read(entry.Page)!);
+        var slices = entry.Slices;
+        return _pictures[name] = new Sprite(name, new Vector2(entry.DesignWidth, entry.DesignHeight))
+        {
+            Pivot = new Vector2(entry.PivotX, entry.PivotY),
+            Slices = slices is null ? default : new SliceMargins(slices[0], slices[1], slices[2], slices[3]),
+            Page = page,
+            Source = SKRectI.Create(entry.X, entry.Y, entry.Width, entry.Height),
+        };
+    }
+
+    /// <summary>The bytes of a content file by kind and name ("sound:effects/coin", "font:Nunito-Bold"), or none.</summary>
+    public byte[]? Read(string id) => _store?.Read(id);
+
+    /// <summary>Whether the catalogue lists the picture.</summary>
+    public bool HasPicture(string name) => _listed.ContainsKey(name);
+
+    /// <summary>Loads an asset by kind and name, on a later frame; answers none when that fails, and the log says why. Every load is released once.</summary>
+    public async Task<T?> Load<T>(string id) where T : class
+    {
+        if (!_held.TryGetValue(id, out var holding))
+        {
+            _held[id] = holding = new Holding();
+            holding.Asset = LoadNow(id);
+        }
+        holding.Users++;
+        var asset = await holding.Asset;
+        if (asset is T wanted)
+            return wanted;
+        if (asset is not null)
+            Log.Error($"\"{id}\" is a {asset.GetType().Name}, not a {typeof(T).Name}.");
+        Release(id);
+        return null;
+    }
+
+    public void Release(string id)
+    {
+        if (_held.TryGetValue(id, out var holding) && --holding.Users <= 0)
+            _held.Remove(id);
+    }
+
+    private async Task<object?> LoadNow(string id)
+    {
+        await Task.Yield();
+        var colon = id.IndexOf(':');
+        try
+        {
+            if (colon > 0 && _loaders.TryGetValue(id[..colon], out var load) && load(id[(colon + 1)..]) is { } asset)
+                return asset;
+            Log.Error($"There is no asset \"{id}\".");
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception);
+        }
+        return null;
+    }
+
+    private sealed class Holding
+    {
+        public Task<object?> Asset = null!;
+        public int Users;
+    }
+}
+
+/// <summary>The short way to the running game's assets.</summary>
+public static class Assets
+{
+    public static AssetSystem System => GameHost.Current.Part<AssetSystem>();
+
+    /// <summary>A picture by name: "ui/panel-main".</summary>
+    public static Sprite Picture(string name) => System.Picture(name);
+
+    /// <summary>The bytes of a content file by kind and name ("sound:effects/coin", "font:Nunito-Bold"), or none.</summary>
+    public static byte[]? Read(string id) => System.Read(id);
 }

@@ -17,7 +17,7 @@ public sealed class CreateOrderAttribute : Attribute
 /// <summary>
 /// What a scene object can do. The engine calls the hooks below; fields marked <see cref="StoredAttribute"/> are its design and are copied with it.
 /// </summary>
-public abstract class Component
+public abstract class Component : IShared
 {
     private bool _isEnabled = true;
 
@@ -78,6 +78,14 @@ public abstract class Component
 
     /// <summary>Only if <see cref="Created"/> ran.</summary>
     protected internal virtual void Destroyed() { }
+
+    /// <summary>A fresh component of the same class; its stored fields are still to be copied.</summary>
+    internal Component Twin()
+    {
+        var twin = (Component)Activator.CreateInstance(GetType(), nonPublic: true)!;
+        twin._isEnabled = _isEnabled;
+        return twin;
+    }
 
     internal FrameHooks Hooks => FrameHooks.Of(GetType());
 

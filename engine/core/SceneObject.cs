@@ -6,7 +6,7 @@ namespace Engine;
 /// One thing of a scene: a name, an active flag, ordered children and components, and a place. Y points up everywhere.
 /// It comes to life when it hangs, directly or not, on a loaded scene and all above it are active.
 /// </summary>
-public sealed partial class SceneObject
+public sealed partial class SceneObject : IShared
 {
     private readonly List<SceneObject> _children = [];
     private readonly List<Component> _components = [];
@@ -141,6 +141,18 @@ public sealed partial class SceneObject
     public void DestroyAfter(float seconds) => GameHost.Current.Scenes.DestroyLater(this, seconds);
 
     public override string ToString() => Name;
+
+    /// <summary>A sleeping object of the same name, flag and place, with neither components nor children.</summary>
+    internal SceneObject Twin() => new(Name)
+    {
+        _active = _active,
+        _position = _position,
+        _rotation = _rotation,
+        _scale = _scale,
+        _depth = _depth,
+    };
+
+    internal int IndexOf(Component component) => _components.IndexOf(component);
 
     internal void EnterScene(Scene scene)
     {

@@ -1,9 +1,10 @@
 using System.Numerics;
+using SkiaSharp;
 
 namespace Engine;
 
 /// <summary>A picture that can be drawn: a part of an atlas page, with its size in design pixels, pivot and slice margins.</summary>
-public sealed class Sprite
+public sealed class Sprite : IShared
 {
     public Sprite(string name, Vector2 size)
     {
@@ -21,6 +22,12 @@ public sealed class Sprite
 
     /// <summary>Margins that keep their size when the picture is stretched.</summary>
     public SliceMargins Slices { get; init; }
+
+    /// <summary>The page that holds the pixels; a sprite without one is drawn as the placeholder of a missing picture.</summary>
+    public AtlasPage? Page { get; init; }
+
+    /// <summary>Where the pixels lie on the page, from its upper left corner; they may be more or fewer than the design's.</summary>
+    public SKRectI Source { get; init; }
 }
 
 public readonly record struct SliceMargins(float Left, float Bottom, float Right, float Top)

@@ -96,7 +96,7 @@ public class SortingGroup : Component
 }
 
 /// <summary>A shader of the game with its parameters.</summary>
-public class Material
+public class Material : IShared
 {
     private readonly Dictionary<string, Vector4> _values = new(StringComparer.Ordinal);
 

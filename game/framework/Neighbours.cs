@@ -1,11 +1,7 @@
 namespace Plovent.Framework;
 
 // Named by the framework's actions and records, owned by other subsystems: each line goes when its owner's file is there.
-public partial interface IModifier;
 public partial interface IContent;
-public partial interface IPayoutEntityData : IStaticData;
-public partial interface IRewardData : IPayoutEntityData, IEntityData;
-public partial interface IPayoutAnalyticsContext;
 public partial interface IPlotPointSequenceData;
 public partial interface IPlotPointFrameData;
 public partial interface IPlotPointSequenceCollectionData;

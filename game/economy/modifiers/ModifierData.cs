@@ -1,0 +1,73 @@
+using Plovent.Framework;
+using Plovent.Logging;
+
+namespace Plovent.Implementation;
+
+/// <summary>One thing that a modifier changes, with an amount for each of its levels.</summary>
+[Record]
+public class ModifierData : IModifierData
+{
+    [Stored] private bool _affectAll;
+    [Stored] private string _modifiableId = "";
+    [Stored] private string _modifierGroupId = "";
+    [Stored] private double[] _amounts = [];
+
+    public ModifierData()
+    {
+    }
+
+    public ModifierData(bool affectAll, string modifiableId, string modifierGroupId, params double[] amounts)
+    {
+        _affectAll = affectAll;
+        _modifiableId = modifiableId;
+        _modifierGroupId = modifierGroupId;
+        _amounts = amounts;
+    }
+
+    /// <summary>It applies to every modifiable that the formula of its group targets.</summary>
+    public bool affectAll => _affectAll;
+
+    public string modifiableId => _modifiableId;
+    public string modifierGroupId => _modifierGroupId;
+    public double[] amounts => _amounts;
+
+    public double GetAmount(int index) => _amounts[Math.Min(index, _amounts.Length - 1)];
+}
+
+/// <summary>A word of the formulas and how its amounts are combined.</summary>
+[Record]
+public class ModifierGroupData : IModifierGroupData
+{
+    [Stored] private string _id = "";
+    [Stored] private ModifierGroupOperation _operation;
+
+    public ModifierGroupData()
+    {
+    }
+
+    public ModifierGroupData(string id, ModifierGroupOperation operation)
+    {
+        _id = id;
+        _operation = operation;
+    }
+
+    public string id => _id;
+    public ModifierGroupOperation operation => _operation;
+
+    public void Apply(double modifierAmount, ref double value)
+    {
+        switch (_operation)
+        {
+            case ModifierGroupOperation.ADD:
+                value += modifierAmount;
+                break;
+            case ModifierGroupOperation.MULTIPLY:
+                value *= modifierAmount;
+                break;
+            default:
+                PloventLog.LogException(new DataNotFoundException(
+                    $"Invalid symbol <b>{_operation}</b> found for the ModifierGroupData <b>{_id}</b>."));
+                break;
+        }
+    }
+}

@@ -1,0 +1,56 @@
+using Plovent.Framework;
+using Plovent.IoC;
+
+namespace Plovent.Implementation;
+
+/// <summary>Hands currency payouts to the player; whoever collects or wins derives from it.</summary>
+public abstract class GrantPayoutsStateAction : BaseAction, IStateAction
+{
+    protected CurrencyAmount[] _payoutResults = [];
+    protected ICurrencyService _currencyService = null!;
+    protected IRandomService _randomService = null!;
+
+    /// <summary>What was granted.</summary>
+    public CurrencyAmount[] payoutResults => _payoutResults;
+
+    public virtual void Inject(IResolver resolver)
+    {
+        _currencyService = resolver.Resolve<ICurrencyService>();
+        _randomService = resolver.Resolve<IRandomService>();
+    }
+
+    public abstract void Apply();
+
+    protected virtual void GrantPayouts(CurrencyAmount[] payouts, string source, string subsource, string details, string transactionId)
+    {
+        foreach (var payout in payouts)
+        {
+            _currencyService.AddCurrencyAmount(payout, source, subsource, details, transactionId);
+            if (payout.setAvailable)
+                _currencyService.GetCurrency(payout.currencyId)?.SetAvailability(true);
+        }
+    }
+
+    public override void ResetAction() => _payoutResults = [];
+}
+
+/// <summary>Computes the payouts of rewards and hands them over; every prize of the game is granted through a subclass.</summary>
+public abstract class GrantRewardStateAction : GrantPayoutsStateAction
+{
+    protected IActionService _actionService = null!;
+    protected IRewardService _rewardService = null!;
+
+    public override void Inject(IResolver resolver)
+    {
+        base.Inject(resolver);
+        _actionService = resolver.Resolve<IActionService>();
+        _rewardService = resolver.Resolve<IRewardService>();
+    }
+
+    /// <summary>All rewards are computed, and announced, before the first balance changes.</summary>
+    protected virtual void GrantRewards(string[] rewardIds, int randomSeed, string source, string subsource, string details, string transactionId)
+    {
+        _payoutResults = _rewardService.CalculateRewards(rewardIds, randomSeed);
+        GrantPayouts(_payoutResults, source, subsource, details, transactionId);
+    }
+}

@@ -3,12 +3,10 @@ using Plovent.Framework;
 namespace Plovent.Framework
 {
     // Named by the economy, owned by other subsystems: each line goes when its owner's file is there.
-    public partial interface IStage : IEntity, IModifiable;
     public partial interface IAnalyticsContext;
 }
 
 namespace Plovent.Implementation
 {
-    public abstract partial class GoalAction : EntityAction;
     public partial class AnalyticContext : IAnalyticsContext;
 }

@@ -1,0 +1,121 @@
+using System.Globalization;
+using Marrowby.Framework.Experimental;
+using Plovent.Framework;
+using Plovent.Implementation;
+using Vessick.BattleSystem.Simulation;
+
+namespace Vessick.BattleSystem.Pvp
+{
+    /// <summary>Battles against other players' teams, their rewards and their rewarded ad.</summary>
+    public interface IPvpService : ICustomSaveDataService
+    {
+        bool HasPendingRewards { get; }
+        int NumBattlesPlayed { get; }
+        Task ClaimRewardsAsync();
+        Task<PvpMatchData> QueueAsync();
+        Task<IReadOnlyList<string>> GetLeaderboardRewardIdsForRankAsync();
+        Task<int> GetLeaderboardRankAsync();
+        LeaderboardReward[] GetDailyBattleRewards();
+        bool IsPvpAdReady();
+        TimeSpan GetAdCooldownTimeRemaining();
+    }
+
+    /// <summary>An opponent found for the player.</summary>
+    public readonly record struct PvpMatchData(string OpponentName, int OpponentRank, Sprite? OpponentAvatar, IBattleData BattleData);
+
+    /// <summary>Schedules the day's battle.</summary>
+    public interface IDailyBattleSchedulerService : ILimitedTimeActivitySchedulerService
+    {
+        void TrySetLeaderboardRewardId(string? leaderboardRewardId);
+        string GetLeaderboardRewardId();
+    }
+
+    /// <summary>What the places on the day's leaderboard pay, the best tier first.</summary>
+    [Record]
+    public class DailyBattleLeaderboardRewards
+    {
+        [Stored] public string id = "";
+        [Stored] public LeaderboardReward[] rewards = [];
+
+        public string Id => id;
+        public LeaderboardReward[] Rewards => rewards;
+    }
+
+    /// <summary>Corrects a result when the battle's occasion has passed meanwhile.</summary>
+    public interface IBattleResultValidator
+    {
+        bool Validate(ref BattleResult? battleResult);
+    }
+
+    public class PvpBattleRequestedAction : BattleRequestedAction
+    {
+        public PvpBattleRequestedAction() => _typesToDispatchAs = [typeof(PvpBattleRequestedAction), typeof(BattleRequestedAction)];
+        public PvpMatchData MatchData { get; private set; }
+
+        public void Initialize(BattleType battleType, PvpMatchData matchData)
+        {
+            Initialize(battleType, matchData.BattleData);
+            MatchData = matchData;
+        }
+
+        public override void ResetAction()
+        {
+            base.ResetAction();
+            MatchData = default;
+        }
+    }
+
+    public class ClaimPvpLeaderboardRewardsStateAction : GrantRewardStateAction
+    {
+        private string[] _leaderboardRewardIds = [];
+
+        public ClaimPvpLeaderboardRewardsStateAction() =>
+            _typesToDispatchAs = [typeof(ClaimPvpLeaderboardRewardsStateAction), typeof(GrantRewardStateAction)];
+
+        public int leaderboardTier { get; private set; }
+        public int leaderboardRank { get; private set; }
+
+        public void Initialize(int leaderboardTier, int leaderboardRank, IReadOnlyList<string> leaderboardRewardIds)
+        {
+            this.leaderboardTier = leaderboardTier;
+            this.leaderboardRank = leaderboardRank;
+            _leaderboardRewardIds = [.. leaderboardRewardIds];
+        }
+
+        public override void Apply() => GrantRewards(_leaderboardRewardIds, _randomService.GetRandomSeed(), "mainGame",
+            "pvpLeaderboardReward", leaderboardRank.ToString(CultureInfo.InvariantCulture), "");
+
+        public override void ResetAction()
+        {
+            base.ResetAction();
+            _leaderboardRewardIds = [];
+        }
+    }
+}
+
+namespace Vessick.Simulation
+{
+    /// <summary>What happens to the day's battle.</summary>
+    public abstract class DailyBattleAction : BaseAction
+    {
+        public override void ResetAction() { }
+    }
+
+    public class DailyBattleScheduledAction : DailyBattleAction
+    {
+        public string DailyBattleId { get; private set; } = null!;
+
+        public void Initialize(string dailyBattleId) => DailyBattleId = dailyBattleId;
+        public override void ResetAction() => DailyBattleId = null!;
+    }
+
+    public class DailyBattleScheduleStateChangeAction : DailyBattleAction
+    {
+        public LimitedTimeActivityScheduledState State { get; private set; }
+
+        public void Initialize(LimitedTimeActivityScheduledState state) => State = state;
+        public override void ResetAction() => State = LimitedTimeActivityScheduledState.NoActivity;
+    }
+
+    public class DailyBattleOpponentFoundAction : DailyBattleAction;
+}

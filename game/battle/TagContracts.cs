@@ -1,0 +1,110 @@
+namespace Vessick.BattleSystem.Simulation;
+
+public enum TagType
+{
+    Offense = 0,
+    Defense = 1,
+}
+
+/// <summary>How a fighter attacks.</summary>
+public enum OffenseTag
+{
+    Focused = 0,
+    Tactical = 1,
+    Heavy = 2,
+    Fast = 3,
+    Sharp = 4,
+    Mystical = 5,
+}
+
+/// <summary>How a fighter holds up.</summary>
+public enum DefenseTag
+{
+    Agility = 0,
+    Grace = 1,
+    Wisdom = 2,
+    Bravery = 3,
+}
+
+public enum TagResolution
+{
+    Required = 0,
+    Optional = 1,
+    All = 2,
+}
+
+/// <summary>A tag of a fighter with the level that unlocks it; an id means something only together with its type.</summary>
+public readonly record struct Tag(int Id, int LevelUnlockedAt, TagType TagType)
+{
+    public static implicit operator int(Tag tag) => tag.Id;
+
+    public static explicit operator OffenseTag(Tag tag) =>
+        tag.TagType == TagType.Offense ? (OffenseTag)tag.Id : throw new InvalidCastException();
+
+    public static explicit operator DefenseTag(Tag tag) =>
+        tag.TagType == TagType.Defense ? (DefenseTag)tag.Id : throw new InvalidCastException();
+
+    public static IEnumerable<Tag> FromLevelConstrainedTags(IEnumerable<LevelConstrained<OffenseTag>> tags, int level) =>
+        tags.Where(tag => tag.levelToUnlock <= level)
+            .Select(tag => new Tag((int)tag.item, (int)tag.levelToUnlock, TagType.Offense));
+
+    public static IEnumerable<Tag> FromLevelConstrainedTags(IEnumerable<LevelConstrained<DefenseTag>> tags, int level) =>
+        tags.Where(tag => tag.levelToUnlock <= level)
+            .Select(tag => new Tag((int)tag.item, (int)tag.levelToUnlock, TagType.Defense));
+}
+
+/// <summary>A tag that a battle names: fighters that carry it are stronger or weaker there, or one of them is required.</summary>
+public interface IBattleTagData
+{
+    int Id { get; }
+    bool Required { get; }
+
+    /// <summary>A factor: 1 changes nothing, 1.25 adds a quarter.</summary>
+    float Modifier { get; }
+}
+
+[Record]
+public class OffenseBattleTagData : IBattleTagData
+{
+    [Stored] public OffenseTag id;
+    [Stored] public bool required;
+    [Stored] public float modifier;
+
+    public int Id => (int)id;
+    public bool Required => required;
+    public float Modifier => modifier;
+}
+
+[Record]
+public class DefenseBattleTagData : IBattleTagData
+{
+    [Stored] public DefenseTag id;
+    [Stored] public bool required;
+    [Stored] public float modifier;
+
+    public int Id => (int)id;
+    public bool Required => required;
+    public float Modifier => modifier;
+}
+
+public static class IBattleDataExtensions
+{
+    /// <summary>The battle's offensive tags, then its defensive ones.</summary>
+    public static List<(IBattleTagData Tag, TagType Type)> GetAllTags(this IBattleData? battleData, TagResolution tagResolution)
+    {
+        if (battleData is null)
+            return [];
+        return
+        [
+            .. battleData.OffensiveTags.Where(IsWanted).Select(tag => (tag, TagType.Offense)),
+            .. battleData.DefensiveTags.Where(IsWanted).Select(tag => (tag, TagType.Defense)),
+        ];
+
+        bool IsWanted(IBattleTagData tag) => tagResolution switch
+        {
+            TagResolution.Required => tag.Required,
+            TagResolution.Optional => !tag.Required,
+            _ => true,
+        };
+    }
+}

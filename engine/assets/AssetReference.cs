@@ -20,11 +20,15 @@ public abstract class AssetReference
 }
 
 /// <summary>A typed reference to an asset that is loaded when asked for; every load is counted and must be released.</summary>
-public sealed class AssetReference<T> : AssetReference where T : class
+public sealed class AssetReference<T> : AssetReference, IStoredAsText<AssetReference<T>> where T : class
 {
     private T? _asset;
 
     public AssetReference(string? id = null) : base(id) { }
+
+    string IStoredAsText<AssetReference<T>>.ToStoredText() => Id ?? "";
+
+    static AssetReference<T> IStoredAsText<AssetReference<T>>.FromStoredText(string text) => new(text);
 
     /// <summary>The asset, when it is loaded.</summary>
     public T? Asset => _asset;

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>A colour with straight alpha, each channel 0 to 1.</summary>
-public readonly record struct Color(float R, float G, float B, float A = 1)
+public readonly record struct Color(float R, float G, float B, float A = 1) : IStoredAsText<Color>
 {
     public static readonly Color White = new(1, 1, 1);
     public static readonly Color Black = new(0, 0, 0);
@@ -27,6 +27,10 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
             value = value << 8 | 0xFF;
         return new Color((value >> 24) / 255f, (value >> 16 & 255) / 255f, (value >> 8 & 255) / 255f, (value & 255) / 255f);
     }
+
+    string IStoredAsText<Color>.ToStoredText() => ToString();
+
+    static Color IStoredAsText<Color>.FromStoredText(string text) => Parse(text);
 
     public override string ToString() =>
         $"#{(int)MathF.Round(R * 255):X2}{(int)MathF.Round(G * 255):X2}{(int)MathF.Round(B * 255):X2}{(int)MathF.Round(A * 255):X2}";

@@ -11,7 +11,7 @@ public sealed class StoredAttribute : Attribute
 }
 
 /// <summary>Puts a class into the closed registry of what files may name and build.</summary>
-[AttributeUsage(AttributeTargets.Class | AttributeTargets.Struct, Inherited = false)]
+[AttributeUsage(AttributeTargets.Class | AttributeTargets.Struct | AttributeTargets.Enum, Inherited = false)]
 public sealed class RecordAttribute : Attribute
 {
     public RecordAttribute(string? name = null) => Name = name;

@@ -15,8 +15,8 @@ public interface ISerializer
     void SerializeDirty();
 
     /// <summary>
-    /// Replaces the fresh record by the one stored under the id, when there is one of that class. The class of the fresh
-    /// record also tells where to look.
+    /// Replaces the fresh record by the one stored under the id, when there is one of the fresh record's class. That
+    /// class also tells where to look.
     /// </summary>
     bool Deserialize<T>(string savedId, ref T savedData) where T : class, ISavedData;
 
@@ -24,4 +24,7 @@ public interface ISerializer
 
     /// <summary>Removes every stored record and forgets everything held in memory.</summary>
     void DeleteAll();
+
+    /// <summary>Forgets what is held in memory, written or not: the stored records were replaced from outside.</summary>
+    void DeleteCache() { }
 }

@@ -1,0 +1,111 @@
+using Plovent.Framework;
+using Plovent.IoC;
+
+namespace Plovent.Implementation;
+
+/// <summary>The stored form of <see cref="IUserSavedData"/>.</summary>
+[Record]
+public class UserSavedData : IUserSavedData, ISavedData, IInjectable
+{
+    [Stored] private long _timeCreated;
+    [Stored] private long _timeModified;
+    [Stored] private bool _isNew = true;
+    [Stored] private string _contentId = "";
+    [Stored] private LastActivityTime[] _lastActivityTimes = [];
+
+    private readonly string _savedId = "";
+    private ISerializer _serializer = null!;
+    private ITimerService _timerService = null!;
+
+    public UserSavedData() { }
+
+    public UserSavedData(string savedId) => _savedId = savedId;
+
+    public virtual long timeCreated => _timeCreated;
+
+    public virtual long timeModified => _timeModified;
+
+    public virtual bool isNew
+    {
+        get => _isNew;
+        set
+        {
+            _isNew = value;
+            Save();
+        }
+    }
+
+    public virtual string contentInstanceId
+    {
+        get => _contentId;
+        set
+        {
+            _contentId = value;
+            Save();
+        }
+    }
+
+    public virtual void Inject(IResolver resolver)
+    {
+        _serializer = resolver.Resolve<ISerializer>()!;
+        _timerService = resolver.Resolve<ITimerService>()!;
+        Load();
+    }
+
+    public virtual void Load()
+    {
+        var stored = new UserSavedData();
+        if (_serializer.Deserialize(_savedId, ref stored)) Records.CopyStoredFields(stored, this);
+        else _timeCreated = _timerService.gameTimestamp;
+    }
+
+    public virtual long GetLastActivityTime() => FindLastActivityTime()?.timestamp ?? 0;
+
+    /// <summary>Does nothing between two contents: there is nobody to note the time for.</summary>
+    public virtual void SetLastActivityTime(long timestamp)
+    {
+        if (string.IsNullOrEmpty(_contentId)) return;
+        if (FindLastActivityTime() is { } known) known.SetTimestamp(timestamp);
+        else _lastActivityTimes = [.. _lastActivityTimes, new LastActivityTime(_contentId, timestamp)];
+        Save();
+    }
+
+    public virtual void Save()
+    {
+        _timeModified = _timerService.gameTimestamp;
+        _serializer.MarkDirty(_savedId, this);
+    }
+
+    public virtual void Delete() => _serializer.Delete(_savedId);
+
+    public virtual void Reset()
+    {
+        _isNew = true;
+        _contentId = "";
+        _lastActivityTimes = [];
+        Save();
+    }
+
+    protected virtual LastActivityTime? FindLastActivityTime() => Array.Find(_lastActivityTimes, entry => entry.contentId == _contentId);
+
+    /// <summary>When one content was last played.</summary>
+    public class LastActivityTime
+    {
+        [Stored] private string _contentId = "";
+        [Stored] private long _timestamp;
+
+        private LastActivityTime() { }
+
+        public LastActivityTime(string contentId, long timestamp)
+        {
+            _contentId = contentId;
+            _timestamp = timestamp;
+        }
+
+        public string contentId => _contentId;
+
+        public long timestamp => _timestamp;
+
+        public void SetTimestamp(long timestamp) => _timestamp = timestamp;
+    }
+}

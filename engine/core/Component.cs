@@ -87,6 +87,9 @@ public abstract class Component : IShared
         return twin;
     }
 
+    /// <summary>Told, live or not, when the component was put on its object, and when the object got another parent and kept its place or not.</summary>
+    internal virtual void ParentChanged(bool keptPlace) { }
+
     internal FrameHooks Hooks => FrameHooks.Of(GetType());
 
     internal void RunCreated()

@@ -37,6 +37,9 @@ public sealed class SceneManager
 
     public IReadOnlyList<Scene> Loaded => _loaded;
 
+    /// <summary>Counts up whenever anything was added, removed, switched or sorted anew: the drawing order is kept until then.</summary>
+    public int TreeVersion { get; internal set; }
+
     /// <summary>Names a scene and the function that builds its objects.</summary>
     public void Register(string name, Action<Scene> build) => _builders[name] = build;
 
@@ -95,6 +98,7 @@ public sealed class SceneManager
 
     internal void Register(Component component)
     {
+        TreeVersion++;
         var hooks = component.Hooks;
         if (hooks.Started && !component.WasStarted)
             _toStart.Add(component);
@@ -108,6 +112,7 @@ public sealed class SceneManager
 
     internal void Unregister(Component component)
     {
+        TreeVersion++;
         var hooks = component.Hooks;
         _toStart.Remove(component);
         if (hooks.FixedUpdate)

@@ -57,7 +57,13 @@ public sealed partial class SceneObject
     public float LocalDepth
     {
         get => _depth;
-        set => _depth = value;
+        set
+        {
+            if (_depth == value)
+                return;
+            _depth = value;
+            TellSiblingsChanged();
+        }
     }
 
     public float Depth => _depth + (_parent?.Depth ?? 0);

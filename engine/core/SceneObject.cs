@@ -77,7 +77,7 @@ public sealed partial class SceneObject : IShared
                 return;
             siblings.Remove(this);
             siblings.Insert(index, this);
-            _parent?.ChildrenChanged?.Invoke();
+            TellSiblingsChanged();
         }
     }
 
@@ -101,7 +101,7 @@ public sealed partial class SceneObject : IShared
         if (parent is not null)
         {
             parent._children.Add(this);
-            parent.ChildrenChanged?.Invoke();
+            TellSiblingsChanged();
         }
         else if (scene is not null)
         {
@@ -111,6 +111,8 @@ public sealed partial class SceneObject : IShared
         PlaceChanged();
         if (keepWorldPlace)
             SetWorldPlace(place);
+        foreach (var component in _components)
+            component.ParentChanged(keepWorldPlace);
         Refresh();
     }
 
@@ -121,6 +123,7 @@ public sealed partial class SceneObject : IShared
     {
         component.Object = this;
         _components.Add(component);
+        component.ParentChanged(keptPlace: false);
         if (ActiveInHierarchy)
         {
             component.RunCreated();
@@ -163,6 +166,8 @@ public sealed partial class SceneObject : IShared
         _scene = scene;
         scene.RootList.Add(this);
         PlaceChanged();
+        foreach (var component in _components)
+            component.ParentChanged(keptPlace: true);
         Refresh();
     }
 
@@ -210,10 +215,17 @@ public sealed partial class SceneObject : IShared
         _parent = null;
     }
 
+    private void TellSiblingsChanged()
+    {
+        if (GameHost.HasCurrent)
+            GameHost.Current.Scenes.TreeVersion++;
+        _parent?.ChildrenChanged?.Invoke();
+    }
+
     private void Detach()
     {
         Siblings?.Remove(this);
-        _parent?.ChildrenChanged?.Invoke();
+        TellSiblingsChanged();
         _scene = null;
     }
 
@@ -223,7 +235,7 @@ public sealed partial class SceneObject : IShared
         if (IsDestroyed)
             return;
         var active = _active && (_parent?.ActiveInHierarchy ?? _scene is { IsLoaded: true });
-        _parent?.ChildrenChanged?.Invoke();
+        TellSiblingsChanged();
         if (active == ActiveInHierarchy)
             return;
         var changed = new List<Component>();

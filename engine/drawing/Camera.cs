@@ -14,6 +14,12 @@ public class Camera : Component
     /// <summary>The drawing layers that this camera shows.</summary>
     [Stored] public DrawLayers Shows = DrawLayers.All;
 
+    /// <summary>Drawn over the camera's whole picture, one after the other: grading, a border, a blur.</summary>
+    [Stored] public List<Material> Passes = [];
+
+    /// <summary>What the camera paints behind everything it shows; none leaves what other cameras drew.</summary>
+    [Stored] public Color? Background;
+
     /// <summary>Width divided by height of the screen.</summary>
     public float Aspect => Screen.Size.Y == 0 ? 1 : Screen.Size.X / Screen.Size.Y;
 
@@ -29,17 +35,6 @@ public class Camera : Component
     public Vector2 WorldToScreen(Vector2 world) => WorldToViewport(world) * Screen.Size;
 
     public Vector2 ScreenToWorld(Vector2 screen) => ViewportToWorld(screen / Screen.Size);
-}
-
-/// <summary>Keeps sets of things apart that stand in the same place, such as the tower and a story's stage.</summary>
-[Flags]
-public enum DrawLayers
-{
-    None = 0,
-    World = 1,
-    Ui = 2,
-    Story = 4,
-    All = ~0,
 }
 
 /// <summary>The window's drawing surface in its own pixels, from the lower left corner.</summary>

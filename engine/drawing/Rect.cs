@@ -21,6 +21,18 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
 
     public bool Overlaps(in Rect other) => other.X < Right && other.Right > X && other.Y < Top && other.Top > Y;
 
+    /// <summary>The axis-parallel rectangle around this one after it was moved, turned or scaled.</summary>
+    public Rect Transformed(in Matrix3x2 matrix)
+    {
+        var a = Vector2.Transform(new Vector2(X, Y), matrix);
+        var b = Vector2.Transform(new Vector2(Right, Y), matrix);
+        var c = Vector2.Transform(new Vector2(X, Top), matrix);
+        var d = Vector2.Transform(new Vector2(Right, Top), matrix);
+        var min = Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d));
+        var max = Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d));
+        return new Rect(min.X, min.Y, max.X - min.X, max.Y - min.Y);
+    }
+
     public static Rect Around(in Rect a, in Rect b)
     {
         var x = MathF.Min(a.X, b.X);

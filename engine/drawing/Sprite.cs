@@ -12,6 +12,13 @@ public sealed class Sprite : IShared
         Size = size;
     }
 
+    /// <summary>A picture made at run time, on a page of its own.</summary>
+    public Sprite(string name, SKImage picture) : this(name, new Vector2(picture.Width, picture.Height))
+    {
+        Page = new AtlasPage(name, picture);
+        Source = new SKRectI(0, 0, picture.Width, picture.Height);
+    }
+
     public string Name { get; }
 
     /// <summary>Width and height in design pixels.</summary>
@@ -28,6 +35,11 @@ public sealed class Sprite : IShared
 
     /// <summary>Where the pixels lie on the page, from its upper left corner; they may be more or fewer than the design's.</summary>
     public SKRectI Source { get; init; }
+
+    /// <summary>The whole picture around its pivot, in design pixels.</summary>
+    public Rect Bounds => new(-Pivot.X * Size.X, -Pivot.Y * Size.Y, Size.X, Size.Y);
+
+    public override string ToString() => Name;
 }
 
 public readonly record struct SliceMargins(float Left, float Bottom, float Right, float Top)

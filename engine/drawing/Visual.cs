@@ -2,16 +2,6 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Names the sorting layers, from back to front. A thing of a later layer covers all of an earlier one.</summary>
-public static class SortingLayers
-{
-    public const string Default = "Default";
-    public const string Foreground = "Foreground";
-    public const string Blocker = "Blocker";
-
-    public static readonly IReadOnlyList<string> BackToFront = [Default, Foreground, Blocker];
-}
-
 /// <summary>Everything that is drawn, in the world or on a canvas.</summary>
 public abstract class Visual : Component
 {
@@ -49,15 +39,41 @@ public abstract class Visual : Component
         }
     }
 
+    /// <summary>Whether touches meet the thing; what lies behind then gets none.</summary>
+    [Stored] public bool TakesTouches;
+
     /// <summary>The rectangle that the thing covers in its object's own coordinates.</summary>
     public abstract Rect LocalBounds { get; }
+
+    /// <summary>The axis-parallel rectangle around the thing in the world.</summary>
+    public Rect Bounds => LocalBounds.Transformed(Object.WorldMatrix);
+
+    /// <summary>The length of a design pixel in the object's own coordinates: 1 on a canvas, 1/192 in the world.</summary>
+    public float PixelSize => Object.FindAbove<Canvas>() is null ? 1 / WorldSprite.PixelsPerUnit : 1;
+
+    /// <summary>Whether a point, in the object's own coordinates, touches the thing.</summary>
+    public virtual bool Hits(Vector2 local) => TakesTouches && LocalBounds.Contains(local);
+
+    /// <summary>Draws the thing in its object's own coordinates; called for every picture, so nothing may be made anew here.</summary>
+    protected internal virtual void Draw(Brush brush) { }
 
     /// <summary>Told whenever something that is seen changed: what was kept for drawing is made anew.</summary>
     protected virtual void Changed() { }
 }
 
+/// <summary>What stands in the world: sorted by layer, then order, then depth. Below a canvas it follows the canvas's tree order instead.</summary>
+public abstract class WorldVisual : Visual
+{
+    [Stored] private string _sortingLayer = SortingLayers.Default;
+    [Stored] private int _sortingOrder;
+
+    public string SortingLayer { get => _sortingLayer; set => SortingLayers.Set(ref _sortingLayer, value); }
+
+    public int SortingOrder { get => _sortingOrder; set => SortingLayers.Set(ref _sortingOrder, value); }
+}
+
 /// <summary>A picture in the world: 192 of its pixels are one unit.</summary>
-public class WorldSprite : Visual
+public class WorldSprite : WorldVisual
 {
     public const float PixelsPerUnit = 192;
 
@@ -75,67 +91,17 @@ public class WorldSprite : Visual
         }
     }
 
-    [Stored] public string SortingLayer = SortingLayers.Default;
-    [Stored] public int SortingOrder;
     [Stored] public bool FlipX;
     [Stored] public bool FlipY;
 
-    public override Rect LocalBounds =>
-        _sprite is null ? default : new Rect(
-            -_sprite.Pivot.X * _sprite.Size.X / PixelsPerUnit,
-            -_sprite.Pivot.Y * _sprite.Size.Y / PixelsPerUnit,
-            _sprite.Size.X / PixelsPerUnit,
-            _sprite.Size.Y / PixelsPerUnit);
-}
-
-/// <summary>Sorts everything below its object as one thing among the others of its layer.</summary>
-public class SortingGroup : Component
-{
-    [Stored] public string SortingLayer = SortingLayers.Default;
-    [Stored] public int SortingOrder;
-}
-
-/// <summary>A shader of the game with its parameters.</summary>
-public class Material : IShared
-{
-    private readonly Dictionary<string, Vector4> _values = new(StringComparer.Ordinal);
-
-    public Material(string shader) => Shader = shader;
-
-    public string Shader { get; }
-
-    /// <summary>Counts up with every changed parameter.</summary>
-    public int Version { get; private set; }
-
-    public bool Has(string parameter) => _values.ContainsKey(parameter);
-
-    public float GetFloat(string parameter) => _values.GetValueOrDefault(parameter).X;
-
-    public Vector4 GetVector(string parameter) => _values.GetValueOrDefault(parameter);
-
-    public Color GetColor(string parameter)
+    public override Rect LocalBounds
     {
-        var value = _values.GetValueOrDefault(parameter);
-        return new Color(value.X, value.Y, value.Z, value.W);
-    }
-
-    public void Set(string parameter, float value) => Set(parameter, new Vector4(value, 0, 0, 0));
-
-    public void Set(string parameter, Color value) => Set(parameter, new Vector4(value.R, value.G, value.B, value.A));
-
-    public void Set(string parameter, Vector4 value)
-    {
-        if (_values.TryGetValue(parameter, out var old) && old == value)
-            return;
-        _values[parameter] = value;
-        Version++;
-    }
-
-    public Material Copy()
-    {
-        var copy = new Material(Shader);
-        foreach (var (parameter, value) in _values)
-            copy._values[parameter] = value;
-        return copy;
+        get
+        {
+            if (_sprite is null)
+                return default;
+            var place = Matrix3x2.CreateScale(FlipX ? -PixelSize : PixelSize, FlipY ? -PixelSize : PixelSize);
+            return _sprite.Bounds.Transformed(place);
+        }
     }
 }

@@ -1,10 +1,8 @@
 namespace Engine;
 
 /// <summary>A figure of bones and parts that wears a skin and plays named animations.</summary>
-public class Skeleton : Visual
+public class Skeleton : WorldVisual
 {
-    [Stored] public string SortingLayer = SortingLayers.Default;
-    [Stored] public int SortingOrder;
     [Stored] public bool Flip;
 
     public float Speed { get; set; } = 1;

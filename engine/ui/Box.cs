@@ -12,15 +12,42 @@ public class Box : Component
     [Stored] private Vector2 _pivot = new(0.5f, 0.5f);
     [Stored] private Vector2 _anchoredPosition;
     [Stored] private Vector2 _sizeDelta = new(100, 100);
+    [Stored] private Vector2 _size = new(100, 100);
+
+    // Where the box put its object last. Whoever moves the object directly moves the box with it.
+    [Stored] private Vector2 _placedAt;
+    [Stored] private bool _isPlaced;
+
+    /// <summary>The box got another size: layouts and what is drawn in it follow.</summary>
+    public event Action? Resized;
 
     public Vector2 AnchorMin { get => _anchorMin; set => Set(ref _anchorMin, value); }
 
     public Vector2 AnchorMax { get => _anchorMax; set => Set(ref _anchorMax, value); }
 
     /// <summary>The point of the rectangle, 0 to 1 from its lower left corner, about which it is placed, turned and scaled.</summary>
-    public Vector2 Pivot { get => _pivot; set => Set(ref _pivot, value); }
+    public Vector2 Pivot
+    {
+        get => _pivot;
+        set
+        {
+            if (_pivot == value)
+                return;
+            Set(ref _pivot, value);
+            PlaceChildren();
+            Resized?.Invoke();
+        }
+    }
 
-    public Vector2 AnchoredPosition { get => _anchoredPosition; set => Set(ref _anchoredPosition, value); }
+    public Vector2 AnchoredPosition
+    {
+        get
+        {
+            FollowObject();
+            return _anchoredPosition;
+        }
+        set => Set(ref _anchoredPosition, value);
+    }
 
     /// <summary>The size, less the distance of the anchors: with both anchors in one point simply the size.</summary>
     public Vector2 SizeDelta { get => _sizeDelta; set => Set(ref _sizeDelta, value); }
@@ -28,18 +55,49 @@ public class Box : Component
     /// <summary>The size that the rectangle really has now.</summary>
     public Vector2 Size
     {
-        get => ParentSize * (_anchorMax - _anchorMin) + _sizeDelta;
+        get => _size;
         set => SizeDelta = value - ParentSize * (_anchorMax - _anchorMin);
     }
 
-    /// <summary>The rectangle in the object's own coordinates; its pivot lies at 0, 0.</summary>
-    public Rect LocalRect
+    public float Width { get => _size.X; set => Size = _size with { X = value }; }
+
+    public float Height { get => _size.Y; set => Size = _size with { Y = value }; }
+
+    /// <summary>The lower left corner's distance from the lower left anchor.</summary>
+    public Vector2 OffsetMin
     {
-        get
+        get => AnchoredPosition - _sizeDelta * _pivot;
+        set
         {
-            var size = Size;
-            return new Rect(-_pivot.X * size.X, -_pivot.Y * size.Y, size.X, size.Y);
+            var grown = OffsetMin - value;
+            SizeDelta += grown;
+            AnchoredPosition -= grown * (Vector2.One - _pivot);
         }
+    }
+
+    /// <summary>The upper right corner's distance from the upper right anchor.</summary>
+    public Vector2 OffsetMax
+    {
+        get => AnchoredPosition + _sizeDelta * (Vector2.One - _pivot);
+        set
+        {
+            var grown = value - OffsetMax;
+            SizeDelta += grown;
+            AnchoredPosition += grown * _pivot;
+        }
+    }
+
+    /// <summary>The rectangle in the object's own coordinates; its pivot lies at 0, 0.</summary>
+    public Rect LocalRect => new(-_pivot.X * _size.X, -_pivot.Y * _size.Y, _size.X, _size.Y);
+
+    /// <summary>The corners in the world, which are screen pixels on a screen canvas: lower left, upper left, upper right, lower right.</summary>
+    public void GetWorldCorners(Span<Vector2> corners)
+    {
+        var rect = LocalRect;
+        corners[0] = Object.LocalToWorld(new Vector2(rect.Left, rect.Bottom));
+        corners[1] = Object.LocalToWorld(new Vector2(rect.Left, rect.Top));
+        corners[2] = Object.LocalToWorld(new Vector2(rect.Right, rect.Top));
+        corners[3] = Object.LocalToWorld(new Vector2(rect.Right, rect.Bottom));
     }
 
     /// <summary>Fills the parent, less a margin on each side.</summary>
@@ -62,12 +120,87 @@ public class Box : Component
         return this;
     }
 
-    private Vector2 ParentSize => Object?.Parent?.Get<Box>()?.Size ?? Vector2.Zero;
+    internal override void ParentChanged(bool keptPlace)
+    {
+        if (keptPlace)
+            _sizeDelta = _size - ParentSize * (_anchorMax - _anchorMin);
+        if (keptPlace || !_isPlaced)
+        {
+            // A box never moves an object that nobody placed through it.
+            _placedAt = Object.LocalPosition;
+            _anchoredPosition = _placedAt - AnchorPoint;
+        }
+        _isPlaced = true;
+        Place();
+        PlaceChildren();
+    }
+
+    /// <summary>A root canvas has no parent to lie in: the screen gives it its size.</summary>
+    internal void Resize(Vector2 size)
+    {
+        if (_size == size)
+            return;
+        _sizeDelta = size;
+        Place();
+    }
+
+    private Box? Parent => Object?.Parent?.Get<Box>();
+
+    private Vector2 ParentSize => Parent?._size ?? Vector2.Zero;
+
+    /// <summary>The point between the anchors that the pivot is measured from, in the parent's coordinates.</summary>
+    private Vector2 AnchorPoint
+    {
+        get
+        {
+            if (Parent is not { } parent)
+                return Vector2.Zero;
+            return parent._size * (_anchorMin + (_anchorMax - _anchorMin) * _pivot - parent._pivot);
+        }
+    }
 
     private void Set(ref Vector2 field, Vector2 value)
     {
+        FollowObject();
         if (field == value)
             return;
         field = value;
+        _isPlaced = true;
+        Place();
+    }
+
+    private void FollowObject()
+    {
+        if (Object is null || Object.LocalPosition == _placedAt)
+            return;
+        _anchoredPosition += Object.LocalPosition - _placedAt;
+        _placedAt = Object.LocalPosition;
+    }
+
+    private void Place()
+    {
+        if (Object is null)
+            return;
+        var size = ParentSize * (_anchorMax - _anchorMin) + _sizeDelta;
+        var resized = size != _size;
+        _size = size;
+        Object.LocalPosition = _placedAt = AnchorPoint + _anchoredPosition;
+        if (!resized)
+            return;
+        PlaceChildren();
+        Resized?.Invoke();
+    }
+
+    private void PlaceChildren()
+    {
+        if (Object is null)
+            return;
+        foreach (var child in Object.Children)
+        {
+            if (child.Get<Box>() is not { } box)
+                continue;
+            box.FollowObject();
+            box.Place();
+        }
     }
 }

@@ -8,69 +8,94 @@ public enum CanvasSpace { Screen, World }
 /// A surface of UI: over the screen (scaled to a design of 1080 x 1920) or standing in the world, where buttons move with it.
 /// A nested canvas may set its own layer and order.
 /// </summary>
+[CreateOrder(int.MinValue)]
 public class Canvas : Component
 {
     public static readonly Vector2 DesignSize = new(1080, 1920);
 
-    [Stored] public CanvasSpace Space = CanvasSpace.Screen;
+    [Stored] private CanvasSpace _space = CanvasSpace.Screen;
+    [Stored] private Camera? _camera;
+    [Stored] private string _sortingLayer = SortingLayers.Default;
+    [Stored] private int _sortingOrder;
+    [Stored] private bool _overrideSorting;
+    [Stored] private bool _isScaled;
 
-    /// <summary>The camera that draws the canvas; it may change at run time.</summary>
-    [Stored] public Camera? Camera;
+    public CanvasSpace Space
+    {
+        get => _space;
+        set
+        {
+            SortingLayers.Set(ref _space, value);
+            Fit();
+        }
+    }
 
-    [Stored] public string SortingLayer = SortingLayers.Default;
-    [Stored] public int SortingOrder;
+    /// <summary>The camera that draws the canvas; it may change at run time. A screen canvas without one lies over all cameras.</summary>
+    public Camera? Camera { get => _camera; set => SortingLayers.Set(ref _camera, value); }
+
+    public string SortingLayer { get => _sortingLayer; set => SortingLayers.Set(ref _sortingLayer, value); }
+
+    public int SortingOrder { get => _sortingOrder; set => SortingLayers.Set(ref _sortingOrder, value); }
 
     /// <summary>Whether a nested canvas uses its own layer and order in place of its parent's.</summary>
-    [Stored] public bool OverrideSorting;
-}
+    public bool OverrideSorting { get => _overrideSorting; set => SortingLayers.Set(ref _overrideSorting, value); }
 
-/// <summary>Fades, disables or lets touches through for everything below it.</summary>
-public class CanvasGroup : Component
-{
-    [Stored] private float _alpha = 1;
-    [Stored] private bool _interactable = true;
+    public Box Box => Object.GetOrAdd<Box>();
 
-    public float Alpha
+    /// <summary>The canvas that this one lies in; none for a root canvas.</summary>
+    public Canvas? Outer => Object?.Parent?.FindAbove<Canvas>();
+
+    /// <summary>Screen pixels per design pixel.</summary>
+    public static float ScreenScale(Vector2 screen) => MathF.Min(screen.X / DesignSize.X, screen.Y / DesignSize.Y);
+
+    internal override void ParentChanged(bool keptPlace) => Fit();
+
+    // Before all others wake: they may read sizes and corners at once.
+    protected internal override void Created() => Fit();
+
+    /// <summary>
+    /// Lays a root canvas over the whole screen: its world is screen pixels, and the design always fits, with room to spare on a screen
+    /// that is taller or wider. A canvas in the world is scaled once, so that its pixels are those of the world's pictures.
+    /// </summary>
+    internal void Fit()
     {
-        get => _alpha;
-        set
+        if (Object is null || Outer is not null)
+            return;
+        if (_space == CanvasSpace.World)
         {
-            if (_alpha == value)
-                return;
-            _alpha = value;
-            Changed?.Invoke();
+            if (!_isScaled)
+                Object.LocalScale /= WorldSprite.PixelsPerUnit;
+            _isScaled = true;
+            return;
         }
+        if (Object.Scene is null)
+            return;
+        var screen = GameHost.HasCurrent ? Screen.Size : DesignSize;
+        var scale = ScreenScale(screen);
+        if (scale <= 0)
+            return;
+        Box.Resize(screen / scale);
+        Object.LocalScale = new Vector2(scale);
+        Object.LocalPosition = screen * Box.Pivot;
     }
-
-    public bool Interactable
-    {
-        get => _interactable;
-        set
-        {
-            if (_interactable == value)
-                return;
-            _interactable = value;
-            Changed?.Invoke();
-        }
-    }
-
-    [Stored] public bool BlocksTouches = true;
-
-    [Stored] public bool IgnoresParents;
-
-    public event Action? Changed;
 }
 
 /// <summary>Something drawn on a canvas, in its object's box.</summary>
 public abstract class Graphic : Visual
 {
-    /// <summary>Whether touches meet it; what lies behind then gets none.</summary>
-    [Stored] public bool TakesTouches = true;
+    protected Graphic() => TakesTouches = true;
 
     public Box Box => Object.GetOrAdd<Box>();
 
     public override Rect LocalBounds => Box.LocalRect;
+}
 
-    /// <summary>Whether a point, in the object's own coordinates, touches the graphic.</summary>
-    public virtual bool Hits(Vector2 local) => TakesTouches && LocalBounds.Contains(local);
+/// <summary>Takes touches without being seen: it covers what lies behind it.</summary>
+public class TouchArea : Graphic
+{
+}
+
+/// <summary>Keeps its box within the part of the screen that no notch or rounded corner covers.</summary>
+public sealed class SafeAreaBox : Component
+{
 }

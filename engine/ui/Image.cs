@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Engine;
 
 public enum FillKind { None, Horizontal, Vertical, Radial }
@@ -22,6 +24,9 @@ public class Image : Graphic
 
     [Stored] public FillKind Fill = FillKind.None;
 
+    /// <summary>Fills from the right, from the top, or counter-clockwise.</summary>
+    [Stored] public bool FillFromEnd;
+
     /// <summary>The share of the picture that is shown, 0 to 1, when <see cref="Fill"/> asks for it.</summary>
     public float FillAmount
     {
@@ -41,10 +46,20 @@ public class Image : Graphic
     /// <summary>Repeats the picture instead of stretching it.</summary>
     [Stored] public bool Tiled;
 
+    /// <summary>Moves a tiled picture within its box, in design pixels: for patterns that scroll.</summary>
+    [Stored] public Vector2 TileOffset;
+
     /// <summary>Makes the box as large as the picture.</summary>
     public void SetNativeSize()
     {
         if (_sprite is not null)
             Box.Size = _sprite.Size;
+    }
+
+    /// <summary>Gives the box the picture's own pivot, so that the picture's marked point lies at the box's position.</summary>
+    public void AlignToSpritePivot()
+    {
+        if (_sprite is not null)
+            Box.Pivot = _sprite.Pivot;
     }
 }

@@ -66,6 +66,15 @@ public class Label : Graphic
     [Stored] public TextVerticalAlign VerticalAlign = TextVerticalAlign.Middle;
     [Stored] public bool Wrap = true;
 
+    /// <summary>Whether tags are read; a text field shows what was typed as it stands.</summary>
+    [Stored] public bool IsRich = true;
+
     /// <summary>The size that the text takes when it may be at most so wide; right at once, before any frame.</summary>
     public virtual Vector2 PreferredSize(float maxWidth = float.PositiveInfinity) => Vector2.Zero;
+
+    /// <summary>Where a text cursor stands before the given character, at the foot of its line, in the object's coordinates.</summary>
+    public Vector2 CaretAt(int index) => Vector2.Zero;
+
+    /// <summary>The character that a point, in the object's coordinates, lies before.</summary>
+    public int IndexAt(Vector2 local) => 0;
 }

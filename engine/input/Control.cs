@@ -1,9 +1,25 @@
 namespace Engine;
 
+public enum ControlState { Normal, Highlighted, Pressed, Disabled }
+
+/// <summary>How a control tints its picture in each state.</summary>
+[Record]
+public sealed record ControlColors
+{
+    [Stored] public Color Normal = Color.White;
+    [Stored] public Color Highlighted = Color.White;
+    [Stored] public Color Pressed = new(0.8f, 0.8f, 0.8f);
+    [Stored] public Color Disabled = new(0.6f, 0.6f, 0.6f, 0.8f);
+}
+
 /// <summary>The base of everything that can be pressed: its own interactable flag and what the canvas groups above allow.</summary>
-public class Control : Component
+public class Control : Component, IPointerDownHandler, IPointerUpHandler, IPointerEnterHandler, IPointerExitHandler
 {
     [Stored] private bool _interactable = true;
+    [Stored] private ControlColors? _colors;
+
+    /// <summary>The picture that <see cref="Colors"/> tint.</summary>
+    [Stored] public Graphic? TargetGraphic;
 
     /// <summary>The control's own flag.</summary>
     public bool ControlInteractable
@@ -17,6 +33,38 @@ public class Control : Component
             StateChanged();
         }
     }
+
+    /// <summary>Whether it can be used now: its own flag and all canvas groups above allow it.</summary>
+    public bool CanInteract => _interactable && GroupsAllow;
+
+    /// <summary>Tints of the target picture; none leaves it alone.</summary>
+    public ControlColors? Colors
+    {
+        get => _colors;
+        set
+        {
+            if (_colors == value)
+                return;
+            _colors = value;
+            StateChanged();
+        }
+    }
+
+    public ControlState State { get; private set; }
+
+    public bool IsPointerDown { get; private set; }
+
+    public bool IsPointerInside { get; private set; }
+
+    private bool GroupsAllow => true;
+
+    public virtual void OnPointerDown(PointerEvent pointer) { }
+
+    public virtual void OnPointerUp(PointerEvent pointer) { }
+
+    public virtual void OnPointerEnter(PointerEvent pointer) { }
+
+    public virtual void OnPointerExit(PointerEvent pointer) { }
 
     /// <summary>Told when the own flag, or what the groups above allow, may have changed.</summary>
     protected virtual void StateChanged() { }

@@ -1,17 +1,330 @@
-using System.Numerics;
-
 namespace Engine;
 
-/// <summary>The named easings; content files name them too.</summary>
-public enum Ease
+/// <summary>
+/// Moves something over time. It runs by itself from the next tween stage on, reads its start value at its first step and ends silently
+/// with its target. A routine can wait for it: <c>yield return</c> it.
+/// </summary>
+public abstract class Tween : Wait
 {
-    Linear,
-    InSine, OutSine, InOutSine,
-    InQuad, OutQuad, InOutQuad,
-    InCubic, OutCubic, InOutCubic,
-    InQuart, OutQuart, InOutQuart,
-    InQuint, OutQuint, InOutQuint,
-    InCirc, OutCirc, InOutCirc,
-    InBack, OutBack, InOutBack,
-    InBounce, OutBounce, InOutBounce,
+    private float _delay;
+    private int _loops = 1;
+    private bool _yoyo;
+    private Ease _ease = Ease.OutQuad;
+    private Curve? _curve;
+    private float _clock;
+    private int _pass;
+    private bool _started;
+    private bool _shown;
+    private bool _silent;
+    private bool _finished;
+    private Action? _onStart;
+    private Action? _onStep;
+    private Action? _onComplete;
+    private Action? _onRewind;
+
+    protected Tween(object? target, float seconds)
+    {
+        Target = target;
+        Seconds = MathF.Max(0, seconds);
+        Tweens.Runner.Add(this);
+    }
+
+    /// <summary>What the tween is found by and ends with.</summary>
+    public object? Target { get; private set; }
+
+    /// <summary>The length of one pass, without the delay.</summary>
+    public new float Seconds { get; private protected set; }
+
+    /// <summary>How fast it runs: 2 takes half the time.</summary>
+    public float Speed { get; set; } = 1;
+
+    /// <summary>False from the moment it was killed or, unless kept, has ended.</summary>
+    public bool IsAlive { get; private set; } = true;
+
+    public bool IsPlaying { get; private set; } = true;
+
+    /// <summary>Whether it has reached its end and was not rewound since.</summary>
+    public bool IsComplete => _finished;
+
+    /// <summary>Seconds since its beginning, the delay included.</summary>
+    public float Elapsed => _clock;
+
+    /// <summary>Everything, with the delay and all loops; endless for endless loops.</summary>
+    public float TotalSeconds => _delay + (_loops < 0 ? float.PositiveInfinity : Seconds * _loops);
+
+    internal bool IsUnscaled { get; private set; }
+
+    internal Tween? Parent { get; set; }
+
+    private protected bool IsBackwards { get; private set; }
+
+    public Tween Eased(Ease ease)
+    {
+        _ease = ease;
+        _curve = null;
+        return this;
+    }
+
+    /// <summary>Follows a curve over a time of 0 to 1; without one it stays as it is.</summary>
+    public Tween Eased(Curve? curve)
+    {
+        _curve = curve;
+        return this;
+    }
+
+    /// <summary>Waits first; the start value is read after the delay.</summary>
+    public Tween Delayed(float seconds)
+    {
+        _delay = MathF.Max(0, seconds);
+        return this;
+    }
+
+    /// <summary>Runs several times, endlessly below 0; with yoyo every other pass runs back.</summary>
+    public Tween Looped(int times, bool yoyo = false)
+    {
+        _loops = times < 0 ? -1 : Math.Max(1, times);
+        _yoyo = yoyo;
+        return this;
+    }
+
+    /// <summary>Runs on while the game is paused.</summary>
+    public Tween Unscaled(bool unscaled = true)
+    {
+        IsUnscaled = unscaled;
+        return this;
+    }
+
+    /// <summary>Names what the tween is found by and ends with.</summary>
+    public Tween On(object? target)
+    {
+        Target = target;
+        return this;
+    }
+
+    public Tween AtSpeed(float speed)
+    {
+        Speed = speed;
+        return this;
+    }
+
+    /// <summary>Stays after its end, so that it can be rewound or played backwards; <see cref="Kill"/> it when done.</summary>
+    public Tween Kept()
+    {
+        IsKept = true;
+        return this;
+    }
+
+    /// <summary>Once, when the first step begins.</summary>
+    public Tween OnStart(Action call)
+    {
+        _onStart += call;
+        return this;
+    }
+
+    /// <summary>After every step.</summary>
+    public Tween OnStep(Action call)
+    {
+        _onStep += call;
+        return this;
+    }
+
+    public Tween OnComplete(Action call)
+    {
+        _onComplete += call;
+        return this;
+    }
+
+    /// <summary>When it has arrived at its beginning again.</summary>
+    public Tween OnRewind(Action call)
+    {
+        _onRewind += call;
+        return this;
+    }
+
+    public void Pause() => IsPlaying = false;
+
+    /// <summary>Goes on, forwards.</summary>
+    public void Play()
+    {
+        IsBackwards = false;
+        IsPlaying = IsAlive;
+    }
+
+    public void PlayBackwards()
+    {
+        IsBackwards = true;
+        IsPlaying = IsAlive;
+    }
+
+    /// <summary>Back to the beginning, at once; it stands there until it is played.</summary>
+    public void Rewind()
+    {
+        if (!IsAlive)
+            return;
+        MoveTo(0);
+        IsPlaying = false;
+    }
+
+    /// <summary>Ends it where it stands, or at its end; its completion is told only in the second case.</summary>
+    public void Kill(bool complete = false)
+    {
+        if (complete)
+            Complete();
+        End();
+    }
+
+    /// <summary>Jumps to the end, at once. An endless tween has none: it stops where it stands.</summary>
+    public void Complete(bool withCallbacks = true)
+    {
+        if (!IsAlive || _finished)
+            return;
+        _silent = !withCallbacks;
+        if (_loops >= 0)
+            MoveTo(TotalSeconds);
+        Finish();
+        _silent = false;
+    }
+
+    internal override bool IsOver() => !IsAlive || _finished;
+
+    internal override bool IsOverAtOnce => IsOver();
+
+    internal bool IsKept { get; private set; }
+
+    internal bool LostItsTarget => Target is not null && !Target.IsAlive();
+
+    /// <summary>One frame; false when the tween is over.</summary>
+    internal bool Step(float delta)
+    {
+        if (!IsAlive)
+            return false;
+        if (LostItsTarget)
+        {
+            End();
+            return false;
+        }
+        if (!IsPlaying)
+            return true;
+        MoveTo(_clock + (IsBackwards ? -delta : delta) * Speed);
+        Tell(_onStep);
+        if (IsBackwards)
+        {
+            if (_clock <= 0 && IsPlaying)
+            {
+                IsPlaying = false;
+                Tell(_onRewind);
+            }
+        }
+        else if (_clock >= TotalSeconds && !_finished && IsAlive)
+        {
+            Finish();
+        }
+        return IsAlive;
+    }
+
+    /// <summary>Brings a tween of a sequence to a time of its own, forwards or back, and tells what it passes.</summary>
+    internal void Follow(float time)
+    {
+        if (!IsAlive || LostItsTarget)
+            return;
+        if (time < 0)
+        {
+            Return();
+            return;
+        }
+        var total = TotalSeconds;
+        if (_shown && _clock == MathF.Min(time, total))
+            return;
+        MoveTo(time);
+        Tell(_onStep);
+        if (_clock < total || _finished)
+            return;
+        _finished = true;
+        Tell(_onComplete);
+    }
+
+    /// <summary>Back to the state before its first step, as if the time had not come yet.</summary>
+    internal void Return()
+    {
+        if (!_shown || !IsAlive || LostItsTarget)
+            return;
+        _clock = 0;
+        _pass = 0;
+        Show(0);
+        _shown = false;
+        _finished = false;
+    }
+
+    private protected virtual void Begin() { }
+
+    /// <summary>Shows the state at a share of one pass.</summary>
+    private protected abstract void Show(float share);
+
+    /// <summary>Told between two passes that do not turn round: the next one begins anew.</summary>
+    private protected virtual void Restart() { }
+
+    private protected virtual void Ended() { }
+
+    private void MoveTo(float time)
+    {
+        _clock = Math.Clamp(time, 0, TotalSeconds);
+        var run = _clock - _delay;
+        if (run < 0 && !_started)
+            return;
+        if (!_started)
+        {
+            _started = true;
+            Begin();
+            Tell(_onStart);
+        }
+        _shown = true;
+        run = MathF.Max(0, run);
+        if (_clock < TotalSeconds)
+            _finished = false;
+        var pass = Seconds <= 0 ? Math.Max(0, _loops - 1) : (int)(run / Seconds);
+        if (_loops > 0 && pass >= _loops)
+            pass = _loops - 1;
+        while (_pass != pass)
+        {
+            var forwards = pass > _pass;
+            ShowPass(_pass, forwards ? 1 : 0);
+            if (!_yoyo && forwards)
+                Restart();
+            _pass += forwards ? 1 : -1;
+        }
+        ShowPass(pass, Seconds <= 0 ? 1 : MathF.Min(1, (run - pass * Seconds) / Seconds));
+    }
+
+    private void ShowPass(int pass, float share)
+    {
+        if (_yoyo && pass % 2 == 1)
+            share = 1 - share;
+        Show(_curve?.At(share) ?? _ease.At(share));
+    }
+
+    private void Finish()
+    {
+        _finished = true;
+        IsPlaying = false;
+        if (!IsKept)
+            End();
+        Tell(_onComplete);
+    }
+
+    private void End()
+    {
+        if (!IsAlive)
+            return;
+        IsAlive = false;
+        IsPlaying = false;
+        Ended();
+    }
+
+    private void Tell(Action? listeners)
+    {
+        if (listeners is not null && !IsSilent)
+            GameHost.Current.Guard(listeners);
+    }
+
+    private bool IsSilent => _silent || Parent is { IsSilent: true };
 }

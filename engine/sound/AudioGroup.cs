@@ -1,0 +1,35 @@
+namespace Engine;
+
+/// <summary>One named sound: it plays one of its clips, drawn anew each time.</summary>
+[Record]
+public sealed class AudioGroup
+{
+    [Stored("audioClips")] private AudioClip[] _clips = [];
+    [Stored("volume")] private float _volume = 1;
+    [Stored("oneShot")] private bool _oneShot = true;
+
+    public AudioGroup() { }
+
+    public AudioGroup(IEnumerable<AudioClip> clips, float volume = 1, bool oneShot = true)
+    {
+        _clips = [.. clips];
+        _volume = volume;
+        _oneShot = oneShot;
+    }
+
+    public IReadOnlyList<AudioClip> Clips => _clips;
+
+    public float Volume => _volume;
+
+    /// <summary>On the music channel a group plays once when this is set, and loops when it is not.</summary>
+    public bool OneShot => _oneShot;
+
+    public AudioClip? GetClip() => _clips.Length switch
+    {
+        0 => null,
+        1 => _clips[0],
+        _ => _clips[GameHost.Current.Part<SoundSystem>().Random.Next(_clips.Length)],
+    };
+
+    public bool GroupContainsClip(AudioClip? clip) => clip is not null && _clips.Contains(clip);
+}

@@ -28,15 +28,15 @@ public sealed class Catalogue
     }
 }
 
-/// <summary>A file of content that is shipped, or downloaded, as a whole.</summary>
-public sealed record BundleEntry(string Name, string File, long Size, string Hash, bool IsRemote = false);
+/// <summary>A file of content that is shipped, or downloaded, as a whole; the source tells the builder whether anything changed.</summary>
+public sealed record BundleEntry(string Name, string File, long Size, string Hash, string Source, bool IsRemote = false);
 
-/// <summary>One asset's bytes within its bundle; the id is kind and name: "sound:effects/coin".</summary>
+/// <summary>One file's bytes within its bundle: "sounds/effects/coin_arrive_1.ogg", or an atlas page.</summary>
 public sealed record FileEntry(string Id, string Bundle, long Offset, int Length);
 
 /// <summary>One picture: its page and place there in page pixels from the upper left corner, and its size in design pixels.</summary>
 public sealed record PictureEntry(
-    string Name, string Page, int X, int Y, int Width, int Height, float DesignWidth, float DesignHeight)
+    string Name, string Bundle, string Page, int X, int Y, int Width, int Height, float DesignWidth, float DesignHeight)
 {
     public float PivotX { get; init; } = 0.5f;
 

@@ -1,0 +1,54 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace ContentBuilder;
+
+/// <summary>One file that a designer edits; its name is its path in the content folder, with slashes.</summary>
+public sealed class ContentFile
+{
+    private readonly Lazy<byte[]> _bytes;
+
+    public ContentFile(string folder, string path)
+    {
+        Path = path;
+        Name = System.IO.Path.GetRelativePath(folder, path).Replace('\\', '/');
+        _bytes = new(() => File.ReadAllBytes(path));
+    }
+
+    public string Path { get; }
+
+    public string Name { get; }
+
+    public string NameWithoutExtension => Name[..^System.IO.Path.GetExtension(Name).Length];
+
+    /// <summary>The folder in which the file lies, below the content folder; empty at its top.</summary>
+    public string Folder => Name.Contains('/') ? Name[..Name.LastIndexOf('/')] : "";
+
+    public bool IsPicture => Name.EndsWith(".svg", StringComparison.Ordinal) || Name.EndsWith(".png", StringComparison.Ordinal);
+
+    public byte[] Bytes => _bytes.Value;
+}
+
+/// <summary>Everything in the content folder that the game may use at run time, in a fixed order.</summary>
+public static class ContentFiles
+{
+    private static readonly string[] Shipped = [".svg", ".png", ".ogg", ".ttf", ".json", ".txt"];
+
+    public static List<ContentFile> In(string folder) => [.. Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories)
+        .Where(path => Shipped.Contains(Path.GetExtension(path)))
+        .Select(path => new ContentFile(folder, path))
+        .OrderBy(file => file.Name, StringComparer.Ordinal)];
+
+    /// <summary>Tells whether any of the files changed, was renamed, came or went.</summary>
+    public static string Fingerprint(IEnumerable<ContentFile> files, string salt)
+    {
+        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        hash.AppendData(Encoding.UTF8.GetBytes(salt));
+        foreach (var file in files)
+        {
+            hash.AppendData(Encoding.UTF8.GetBytes($"\n{file.Name} {file.Bytes.Length}\n"));
+            hash.AppendData(file.Bytes);
+        }
+        return Convert.ToHexStringLower(hash.GetHashAndReset());
+    }
+}

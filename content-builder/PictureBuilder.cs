@@ -1,0 +1,129 @@
+using System.Xml;
+using SkiaSharp;
+using Svg.Skia;
+
+namespace ContentBuilder;
+
+/// <summary>Draws the pictures of one folder and packs them into atlas pages.</summary>
+internal static class PictureBuilder
+{
+    /// <summary>Larger pictures get a page of their own, so that showing one backdrop does not load all.</summary>
+    private const int OwnPageArea = 900 * 900;
+
+    /// <summary>Around each picture its edge is repeated once and then a pixel left clear: neighbours never shine in.</summary>
+    private const int Gap = 2;
+
+    public static (List<PictureEntry> Pictures, List<(string Id, byte[] Bytes)> Pages) Build(
+        string bundle, string folder, IReadOnlyList<ContentFile> files, SliceTables slices)
+    {
+        var drawn = new (SKBitmap Bitmap, SKSize Size)[files.Count];
+        Parallel.For(0, files.Count, i => drawn[i] = Draw(files[i]));
+
+        var pictures = new List<PictureEntry>();
+        var pages = new List<(string, SKBitmap)>();
+        var small = new List<int>();
+        for (var i = 0; i < files.Count; i++)
+        {
+            var bitmap = drawn[i].Bitmap;
+            if (bitmap.Width * bitmap.Height < OwnPageArea)
+            {
+                small.Add(i);
+                continue;
+            }
+            var page = $"page:{files[i].NameWithoutExtension}";
+            pages.Add((page, bitmap));
+            pictures.Add(Entry(i, page, 0, 0));
+        }
+
+        var (places, sizes) = PagePacker.Pack([.. small.Select(i => (drawn[i].Bitmap.Width + 2 * Gap, drawn[i].Bitmap.Height + 2 * Gap))]);
+        var packed = Array.ConvertAll(sizes, size => NewBitmap(size.Width, size.Height));
+        for (var n = 0; n < small.Count; n++)
+        {
+            var (page, x, y) = places[n];
+            using var bitmap = drawn[small[n]].Bitmap;
+            CopyWithEdge(bitmap, packed[page], x + Gap, y + Gap);
+            pictures.Add(Entry(small[n], $"page:{folder}#{page}", x + Gap, y + Gap));
+        }
+        for (var page = 0; page < packed.Length; page++)
+            pages.Add(($"page:{folder}#{page}", packed[page]));
+
+        var encoded = new (string, byte[])[pages.Count];
+        Parallel.For(0, pages.Count, i =>
+        {
+            using var bitmap = pages[i].Item2;
+            encoded[i] = (pages[i].Item1, Encode(bitmap));
+        });
+        return (pictures, [.. encoded]);
+
+        PictureEntry Entry(int i, string page, int x, int y)
+        {
+            var (bitmap, size) = drawn[i];
+            return new PictureEntry(files[i].NameWithoutExtension, bundle, page, x, y, bitmap.Width, bitmap.Height, size.Width, size.Height)
+            {
+                Slices = slices.Find(files[i].NameWithoutExtension),
+            };
+        }
+    }
+
+    private static (SKBitmap, SKSize) Draw(ContentFile file)
+    {
+        if (file.Name.EndsWith(".png", StringComparison.Ordinal))
+        {
+            var decoded = SKBitmap.Decode(file.Bytes) ?? throw new ContentException(file.Path, "This is not a PNG picture.");
+            return (decoded, new SKSize(decoded.Width, decoded.Height));
+        }
+
+        using var svg = new SKSvg();
+        using var stream = new MemoryStream(file.Bytes);
+        var picture = Load(svg, stream);
+        if (picture is null || picture.CullRect.IsEmpty)
+            throw new ContentException(file.Path, "This is not an SVG picture with a size.");
+        var area = picture.CullRect;
+        var bitmap = NewBitmap((int)MathF.Ceiling(area.Width), (int)MathF.Ceiling(area.Height));
+        using var canvas = new SKCanvas(bitmap);
+        canvas.Translate(-area.Left, -area.Top);
+        canvas.DrawPicture(picture);
+        return (bitmap, area.Size);
+    }
+
+    private static SKPicture? Load(SKSvg svg, Stream stream)
+    {
+        try
+        {
+            return svg.Load(stream);
+        }
+        catch (XmlException)
+        {
+            return null;
+        }
+    }
+
+    private static SKBitmap NewBitmap(int width, int height)
+    {
+        var bitmap = new SKBitmap(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        bitmap.Erase(SKColors.Transparent);
+        return bitmap;
+    }
+
+    private static void CopyWithEdge(SKBitmap from, SKBitmap to, int x, int y)
+    {
+        for (var row = -1; row <= from.Height; row++)
+        {
+            var source = Row(from, Math.Clamp(row, 0, from.Height - 1));
+            var target = Row(to, y + row)[(x - 1)..];
+            target[0] = source[0];
+            source.CopyTo(target[1..]);
+            target[source.Length + 1] = source[^1];
+        }
+    }
+
+    private static unsafe Span<uint> Row(SKBitmap bitmap, int y) => new((byte*)bitmap.GetPixels() + (long)y * bitmap.RowBytes, bitmap.Width);
+
+    private static byte[] Encode(SKBitmap bitmap)
+    {
+        // Flat colours shrink well with the quickest settings; better ones would cost seconds and save little.
+        using var pixels = bitmap.PeekPixels();
+        using var data = pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 1));
+        return data!.ToArray();
+    }
+}

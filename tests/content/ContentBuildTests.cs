@@ -1,0 +1,71 @@
+using ContentBuilder;
+
+namespace Tests.Content;
+
+public sealed class ContentBuildTests : IDisposable
+{
+    private const string Square = """<svg xmlns="http://www.w3.org/2000/svg" width="40" height="30"><rect width="40" height="30" fill="#ff0000"/></svg>""";
+
+    private readonly string _folder = Directory.CreateTempSubdirectory("content").FullName;
+
+    private string Target => Path.Combine(_folder, "built");
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public void Only_bundles_whose_sources_changed_are_built_again()
+    {
+        Write("ui/red.svg", Square);
+        Write("sounds/coin.ogg", "clink");
+        Assert.Equal(["sounds", "ui"], Build().Order());
+        Assert.Empty(Build());
+
+        Write("sounds/coin.ogg", "clonk");
+        Assert.Equal(["sounds"], Build());
+        File.Delete(Path.Combine(_folder, "source", "ui", "red.svg"));
+        Build();
+
+        var store = new ContentStore(Target);
+        Assert.Equal("clonk"u8, store.Read("sounds/coin.ogg")!);
+        Assert.Empty(store.Catalogue.Pictures);
+    }
+
+    [Fact]
+    public void Pictures_keep_their_pixels_size_and_margins_on_the_shared_page()
+    {
+        Write("ui/red.svg", Square);
+        Write("ui/blue.svg", Square.Replace("#ff0000", "#0000ff").Replace("40", "7"));
+        Write("ui/slices.json", """{"slices": {"red": {"left": 1, "top": 2, "right": 3, "bottom": 4}}}""");
+        Build();
+
+        var assets = new AssetSystem(Target);
+        var red = assets.Picture("ui/red");
+        Assert.Equal((40, 30), (red.Size.X, red.Size.Y));
+        Assert.Equal(new SliceMargins(1, 4, 3, 2), red.Slices);
+        foreach (var (name, color) in new[] { ("ui/red", 0xFFFF0000), ("ui/blue", 0xFF0000FF) })
+        {
+            var sprite = assets.Picture(name);
+            using var pixels = sprite.Page!.Image.PeekPixels();
+            // One pixel beyond each edge belongs to the picture too, so that stretching it shows no seam.
+            foreach (var (x, y) in new[] { (sprite.Source.Left - 1, sprite.Source.Top - 1), (sprite.Source.Right, sprite.Source.Bottom) })
+                Assert.Equal(color, (uint)pixels.GetPixelColor(x, y));
+        }
+    }
+
+    [Fact]
+    public void A_picture_that_cannot_be_drawn_is_refused_by_name()
+    {
+        Write("ui/torn.svg", "<svg");
+        var problem = Assert.Single(ContentProblem.In(Assert.ThrowsAny<Exception>(Build)));
+        Assert.EndsWith("torn.svg", problem.File);
+    }
+
+    private IReadOnlyList<string> Build() => ContentBuild.Run(Path.Combine(_folder, "source"), Target);
+
+    private void Write(string name, string text)
+    {
+        var path = Path.Combine(_folder, "source", name);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllText(path, text);
+    }
+}

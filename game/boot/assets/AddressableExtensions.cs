@@ -1,0 +1,51 @@
+namespace Vessick.Common;
+
+/// <summary>Loads and releases whole collections of assets, and holds back what a new player has not downloaded yet.</summary>
+public static class AddressableExtensions
+{
+    /// <summary>From this stage on the game uses downloaded content.</summary>
+    public const int EndOfFtueStageIndex = 5;
+
+    public static int GetStageIndex() => Preferences.GetInt(ProgressPrefs.CurrentStageIndex);
+
+    /// <summary>Loads every reference that names an asset; fails when one of them fails.</summary>
+    public static async Task LoadCollection<T>(this IReadOnlyList<AssetReference<T>> references) where T : class
+    {
+        var loads = references.Where(reference => reference.HasId).Select(reference => reference.Load()).ToArray();
+        await Task.WhenAll(loads);
+    }
+
+    /// <summary>Loads what is not loaded yet and may be; a failed load counts as done.</summary>
+    public static Task LoadCollection<T>(this IReadOnlyList<MultiMappedAssetReference<T>> references, Action<float>? onProgress = null) where T : class
+    {
+        var mayUseDownloads = GetStageIndex() >= EndOfFtueStageIndex;
+        var loads = new List<Task>();
+        foreach (var reference in references)
+            if (reference.AssetReference is { HasId: true, State: AssetState.None } && (mayUseDownloads || !reference.RequiresDownload))
+                loads.Add(reference.AssetReference.Load());
+        return LoadWithProgress(loads, onProgress);
+    }
+
+    public static void UnloadCollection<T>(this IReadOnlyList<AssetReference<T>> references) where T : class
+    {
+        foreach (var reference in references)
+            reference.Release();
+    }
+
+    public static void UnloadCollection<T>(this IReadOnlyList<MultiMappedAssetReference<T>> references) where T : class
+    {
+        foreach (var reference in references)
+            reference.AssetReference.Release();
+    }
+
+    /// <summary>Waits for all tasks, in whatever order they end, and reports the share done after each. Empties the list.</summary>
+    public static async Task LoadWithProgress(List<Task> loads, Action<float>? onProgress = null)
+    {
+        var total = loads.Count;
+        while (loads.Count > 0)
+        {
+            loads.Remove(await Task.WhenAny(loads));
+            onProgress?.Invoke((total - loads.Count) / (float)total);
+        }
+    }
+}

@@ -1,0 +1,177 @@
+namespace Vessick.Presentation;
+
+/// <summary>Knows which kinds of goals the player has been told about.</summary>
+public interface IGoalTypeService : IService
+{
+    /// <summary>Raised with the goal that the player tapped.</summary>
+    Action<IGoal>? GoalTypeTriggered { get; set; }
+
+    bool IsGoalTypeNew(IGoal goal);
+    void SetGoalTypeShown(IGoal goal);
+}
+
+/// <summary>Knows what in the world wants attention, and which of it is nearest beyond the screen.</summary>
+public interface IDoinkerService : IService
+{
+    List<SceneObject> GetNotificationTransforms();
+    void SetCurrentlyMoving(bool currentlyMoving);
+    void ConfigureDoinkerOffsets(float upDoinkerOffset, float downDoinkerOffset);
+    SceneObject? GetClosestNotificationTransformUpward();
+    SceneObject? GetClosestNotificationTransformDownward();
+    void AddNotification(SceneObject transform);
+    void RemoveNotification(SceneObject transform);
+}
+
+public class ShowCharacterIntroAction : BaseAction
+{
+    public IUpgradeableCurrency? UpgradeableCurrency { get; set; }
+
+    public void Initialise(IUpgradeableCurrency? upgradeableCurrency) => UpgradeableCurrency = upgradeableCurrency;
+
+    public override void ResetAction() => UpgradeableCurrency = null;
+}
+
+/// <summary>What is always on the main screen; flows switch it between named states.</summary>
+public class HudPanel : Panel, IInjectable
+{
+    public string ActiveStateId => HudStateDisplayer.DefaultState;
+
+    public virtual void Inject(IResolver resolver) { }
+
+    public void DisplayState(string hudStateId) { }
+
+    public void CloseHUDNavigationPanels() { }
+}
+
+/// <summary>Shows and hides the parts of the HUD as a named state asks.</summary>
+public class HudStateDisplayer
+{
+    public const string DefaultState = "Default";
+}
+
+/// <summary>Marks the field of a record that names a HUD state.</summary>
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
+public sealed class HudStateIdAttribute : Attribute;
+
+/// <summary>The root view of a content.</summary>
+public class GameContentView : IdleGameContentView<IContent>
+{
+    public override int NumContentViewTypes => 4;
+
+    protected override System.Collections.IEnumerator InitializeView(Action<float>? onProgress)
+    {
+        yield break;
+    }
+
+    protected override void CleanupView() { }
+
+    protected override void CleanupEntities() { }
+}
+
+/// <summary>The root view of a stage.</summary>
+public class GameStageView : IdleGameStageView;
+
+/// <summary>The characters and rooms that wait to be introduced.</summary>
+public class CharacterIntroController : PersistentSingleton<CharacterIntroController>, IInjectable
+{
+    [Stored] public string[] identifiersRequiringOffset = [];
+
+    public Queue<IUpgradeableCurrency> IntroQueue { get; } = [];
+    public Queue<IUpgradeableCurrency> ShownCharacters { get; } = [];
+    public IUpgradeableCurrency? Currency { get; set; }
+
+    public virtual void Inject(IResolver resolver) { }
+
+    public void AddToQueue(IUpgradeableCurrency currency) { }
+
+    public bool ContainsCurrency(IUpgradeableCurrency currency) => false;
+
+    public void UpdateQueuedCurrency() { }
+
+    public bool RequiresOffset(string identifier) => false;
+}
+
+/// <summary>Moves the world's camera to a room, a figure or a place.</summary>
+public class CameraPanTo : Component
+{
+    public bool PanToGenerator(string upgradeableCurrencyId, float duration, Action? onComplete) => false;
+
+    public bool PanToCharacter(string upgradeableCurrencyId, float duration, Action? onComplete) => false;
+
+    public void PanToPosition(System.Numerics.Vector2 position, float duration, Action? onComplete) { }
+}
+
+/// <summary>Shows its object only in the kinds of content it is meant for.</summary>
+public class ContentSpecificComponent : Component, IInjectable
+{
+    [Stored] public ContentType targetContentType;
+
+    [Flags]
+    public enum ContentType
+    {
+        None = 0,
+        MainGame = 1,
+        Event = 2,
+        Battle = 4,
+    }
+
+    public virtual void Inject(IResolver resolver) { }
+}
+
+/// <summary>Asks before a download and promises a reward for a large one; closing it accepts.</summary>
+public class DownloadWarningPanel : Panel, IInjectable
+{
+    public virtual void Inject(IResolver resolver) { }
+
+    public void Configure(long downloadAmount, CurrencyAmount rewardedCurrency) { }
+}
+
+/// <summary>Tells that a feature is not there yet.</summary>
+public class FeatureWipPanel : Panel
+{
+    [Stored] public Label? featureMessageText;
+
+    public void Show(string message, Action? onHidden) { }
+}
+
+public enum ScreenType
+{
+    EpisodeComplete = 0,
+}
+
+/// <summary>Fills the screen with one picture.</summary>
+public class FullscreenImagePanel : Panel
+{
+    public void SetScreenType(ScreenType screenType) { }
+}
+
+/// <summary>Leads into the next episode with music of its own.</summary>
+public class NextEpisodePanel : Panel
+{
+    /// <summary>True once after the panel played its music.</summary>
+    public bool ShouldResumeDefaultMusic() => false;
+}
+
+/// <summary>New episodes are there; closing it starts their download.</summary>
+public class NewEpisodesAvailablePanel : Panel, IInjectable
+{
+    public virtual void Inject(IResolver resolver) { }
+}
+
+/// <summary>Shows what the trader offers.</summary>
+public class TradePanel : Panel
+{
+    public void ShowAndSetData(ITrade trade) { }
+}
+
+/// <summary>Shows what a generator earns, and why.</summary>
+public class GeneratorModifiersPanel : Panel
+{
+    public void ShowAndSetData(IGeneratorEntity generatorEntity) { }
+}
+
+/// <summary>How a time-skip button looks while it can be used, and while not.</summary>
+public class TimeSkipButtonStateController : Component
+{
+    public void ChangeState(bool canActivate) { }
+}

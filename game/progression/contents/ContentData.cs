@@ -1,0 +1,72 @@
+using Plovent.Framework;
+
+namespace Plovent.Implementation;
+
+/// <summary>What the designers say about a content: its stages in play order and what a new player starts with.</summary>
+[Record]
+public class ContentData : IContentData
+{
+    [Stored] private string _id = "";
+    [Stored] private string[] _stageIds = [];
+    [Stored] private CurrencyAmount[] _initialCurrencyAmounts = [];
+
+    public ContentData() { }
+
+    public ContentData(string id, string[] stageIds, CurrencyAmount[]? initialCurrencyAmounts = null)
+    {
+        _id = id;
+        _stageIds = stageIds;
+        _initialCurrencyAmounts = initialCurrencyAmounts ?? [];
+    }
+
+    public string id => _id;
+    public string[] stageIds => _stageIds;
+    public CurrencyAmount[] initialCurrencyAmounts => _initialCurrencyAmounts;
+    public bool isContentSpecific => true;
+
+    public virtual IEntity CreateEntity(string instanceId) => new Content(instanceId, _id);
+    public virtual ISavedData CreateSavedData(string savedId) => new ContentSavedData(savedId);
+}
+
+/// <summary>The main game's content, with the features that come with it.</summary>
+[Record]
+public class StandardContentData : ContentData, IStandardContentData
+{
+    [Stored] private string[] _collectorEntityIds = [];
+    [Stored] private string _softCurrencyMissingResourcesMultiplierId = "";
+    [Stored] private string _upgradeableCurrencyMissingResourcesMultiplierId = "";
+    [Stored] private string _timerTrunkId = "";
+    [Stored] private string[] _tradeDataIds = [];
+    [Stored] private float _tradeCooldownDuration;
+    [Stored] private double _ascensionPower;
+    [Stored] private string _videoAdBoostId = "";
+
+    public StandardContentData() { }
+
+    public StandardContentData(string id, string[] stageIds, CurrencyAmount[] initialCurrencyAmounts, string[] collectorEntityIds,
+        string softCurrencyMissingResourcesMultiplierId, string upgradeableCurrencyMissingResourcesMultiplierId,
+        string timerTrunkId, string[] tradeDataIds, float tradeCooldownDuration, double ascensionPower, string videoAdBoostId)
+        : base(id, stageIds, initialCurrencyAmounts)
+    {
+        _collectorEntityIds = collectorEntityIds;
+        _softCurrencyMissingResourcesMultiplierId = softCurrencyMissingResourcesMultiplierId;
+        _upgradeableCurrencyMissingResourcesMultiplierId = upgradeableCurrencyMissingResourcesMultiplierId;
+        _timerTrunkId = timerTrunkId;
+        _tradeDataIds = tradeDataIds;
+        _tradeCooldownDuration = tradeCooldownDuration;
+        _ascensionPower = ascensionPower;
+        _videoAdBoostId = videoAdBoostId;
+    }
+
+    public string[] collectorEntityIds => _collectorEntityIds;
+    public string softCurrencyMissingResourcesMultiplierId => _softCurrencyMissingResourcesMultiplierId;
+    public string upgradeableCurrencyMissingResourcesMultiplierId => _upgradeableCurrencyMissingResourcesMultiplierId;
+    public string timerTrunkId => _timerTrunkId;
+    public string[] tradeDataIds => _tradeDataIds;
+    public long tradeCooldownDuration => TimerUtil.SecondsToMilliseconds(_tradeCooldownDuration);
+    public double ascensionPower => _ascensionPower;
+    public string videoAdBoostId => _videoAdBoostId;
+
+    public override IEntity CreateEntity(string instanceId) => new StandardContent(instanceId, id);
+    public override ISavedData CreateSavedData(string savedId) => new StandardContentSavedData(savedId);
+}

@@ -3,6 +3,8 @@ using Plovent.Implementation;
 using Plovent.IoC;
 using Plovent.Logging;
 using Vessick.Common;
+using Vessick.DataManagement;
+using Vessick.Serialization;
 
 namespace Tests.Framework;
 
@@ -19,7 +21,8 @@ public sealed class TestGame : IDisposable
     public readonly RecordingLogger Reports = new();
     public readonly VessickAmbrelEventListener Bridge;
 
-    public TestGame()
+    /// <summary>With a save folder the game saves as the real one does; without one it keeps records in memory.</summary>
+    public TestGame(string? saveFolder = null)
     {
         (Container, Bridge) = Host.Run(() =>
         {
@@ -37,8 +40,18 @@ public sealed class TestGame : IDisposable
             container.Bind<IDataLoaderService>().To<DataLoaderService>().AsSingleton().Conclude();
             container.Bind<IEntityLoaderService>().To<EntityLoaderService>().AsSingleton().Conclude();
             container.Bind<SerializationService>().AsSingleton().Conclude();
-            container.Bind<ISerializer>().To<MemorySerializer>().AsSingleton().Conclude();
-            container.Bind<IUserSavedData>().To<MemoryUser>().AsSingleton().Conclude();
+            container.Bind<SerializedDataCache>().ToInstance(new SerializedDataCache("serialized_data_cache")).AsSingleton().Conclude();
+            if (saveFolder == null)
+            {
+                container.Bind<ISerializer>().To<MemorySerializer>().AsSingleton().Conclude();
+                container.Bind<IUserSavedData>().To<MemoryUser>().AsSingleton().Conclude();
+            }
+            else
+            {
+                container.Bind<ISaveFileManager>().ToInstance(new SaveFileManager(saveFolder)).AsSingleton().Conclude();
+                container.Bind<ISerializer>().ToInstance(new GroupedSerializer(saveFolder)).AsSingleton().Conclude();
+                container.Bind<IUserSavedData>().ToInstance(new UserSavedData("user_saved_data")).AsSingleton().Conclude();
+            }
             foreach (var type in typeof(IAction).Assembly.GetTypes())
                 if (type is { IsAbstract: false, IsGenericType: false } && typeof(IAction).IsAssignableFrom(type))
                     container.Bind(type).AsSingleton().Conclude();

@@ -36,8 +36,8 @@ public abstract class BaseSavedData : ISavedData, IInjectable
     /// <summary>Loads the record.</summary>
     public virtual void Inject(IResolver resolver)
     {
-        _serializer = resolver.Resolve<ISerializer>()!;
-        _timerService = resolver.Resolve<ITimerService>()!;
+        _serializer = resolver.Resolve<ISerializer>();
+        _timerService = resolver.Resolve<ITimerService>();
         Load();
     }
 

@@ -22,6 +22,12 @@ public interface ISerializer
 
     void Delete(string savedId);
 
+    /// <summary>Deletes many records with one write, where the serializer can.</summary>
+    void Delete(IEnumerable<string> savedIds)
+    {
+        foreach (var savedId in savedIds) Delete(savedId);
+    }
+
     /// <summary>Removes every stored record and forgets everything held in memory.</summary>
     void DeleteAll();
 

@@ -1,15 +1,18 @@
+using Plovent.Framework;
+
 namespace Vessick.DataManagement;
 
 /// <summary>What one save file holds: a group's records by their saved ids, and the version of that form.</summary>
-[Record]
 public struct SaveDataGroupWrapper
 {
     public const int VERSION = 1;
 
     [Stored] public int version;
-    [Stored] public Dictionary<string, object?>? data;
 
-    public SaveDataGroupWrapper(Dictionary<string, object?> data)
+    /// <summary>A record whose class the game no longer has reads as none.</summary>
+    [Stored] public Dictionary<string, ISavedData?>? data;
+
+    public SaveDataGroupWrapper(Dictionary<string, ISavedData?> data)
     {
         version = VERSION;
         this.data = data;

@@ -47,8 +47,8 @@ public class UserSavedData : IUserSavedData, ISavedData, IInjectable
 
     public virtual void Inject(IResolver resolver)
     {
-        _serializer = resolver.Resolve<ISerializer>()!;
-        _timerService = resolver.Resolve<ITimerService>()!;
+        _serializer = resolver.Resolve<ISerializer>();
+        _timerService = resolver.Resolve<ITimerService>();
         Load();
     }
 

@@ -1,0 +1,17 @@
+namespace Engine;
+
+/// <summary>Writes files so that whoever ends the program at any moment finds either the former content or the new one.</summary>
+public static class AtomicFile
+{
+    /// <summary>Where a file's new content stands until it is complete.</summary>
+    public const string NewPostfix = ".new";
+
+    /// <summary>Writes beside the file and then moves the result over it. The folder is created when it is missing.</summary>
+    public static void Write(string path, ReadOnlySpan<byte> content)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        using (var file = File.OpenHandle(path + NewPostfix, FileMode.Create, FileAccess.Write, FileShare.None, preallocationSize: content.Length))
+            RandomAccess.Write(file, content, 0);
+        File.Move(path + NewPostfix, path, overwrite: true);
+    }
+}

@@ -1,0 +1,192 @@
+using Plovent.Framework;
+using Plovent.Implementation;
+using Vessick.DataManagement;
+using Vessick.Serialization;
+
+namespace Tests.Framework;
+
+/// <summary>Saved records on their whole way: changed, written by the autosave, and read by the next start.</summary>
+public sealed class SavedDataTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("valkorim-saves-").FullName;
+    private readonly List<LogEntry> _log = [];
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public void TheAutosaveWritesWhatChangedAndTheNextStartReadsIt()
+    {
+        Play(game =>
+        {
+            var user = game.Container.Resolve<IUserSavedData>();
+            Assert.True(user.isNew);
+            user.isNew = false;
+            user.contentInstanceId = "mg_content";
+            user.SetLastActivityTime(123);
+            user.SetLastActivityTime(456);
+            NewRecord<Purse>(game, "purse_a").SetAmount(1.5e300);
+            Assert.Empty(Files());
+
+            game.Step(0.5);
+            Assert.Equal(["Default.bin", "Default.json", "User.bin", "User.json", "_last_saved.txt"], Files());
+        });
+
+        Play(game =>
+        {
+            var user = game.Container.Resolve<IUserSavedData>();
+            Assert.Equal((false, "mg_content", 456L), (user.isNew, user.contentInstanceId, user.GetLastActivityTime()));
+            var purse = NewRecord<Purse>(game, "purse_a");
+            Assert.Equal(1.5e300, purse.Amount);
+            Assert.Equal(TimerUtil.ToTimestamp(TestGame.Start), purse.timeModified);
+            Assert.Equal(0, NewRecord<Purse>(game, "purse_b").timeModified);
+        });
+    }
+
+    [Fact]
+    public void NothingIsWrittenWhileNothingChanges() => Play(game =>
+    {
+        NewRecord<Purse>(game, "purse").SetAmount(1);
+        game.Step(0.5);
+        var written = File.GetLastWriteTimeUtc(Path.Combine(_folder, "Default.bin"));
+        game.Host.SetPaused(true);
+        game.Host.SetPaused(false);
+        game.Step(10);
+        Assert.Equal(written, File.GetLastWriteTimeUtc(Path.Combine(_folder, "Default.bin")));
+    });
+
+    [Fact]
+    public void GoingToTheBackgroundAndQuittingSaveAtOnce() => Play(game =>
+    {
+        var purse = NewRecord<Purse>(game, "purse");
+        purse.SetAmount(1);
+        game.Host.SetPaused(true);
+        Assert.Equal(1, Stored("purse").Amount);
+
+        purse.SetAmount(2);
+        game.Host.SetPaused(false);
+        Assert.Equal(1, Stored("purse").Amount);
+        game.Host.Quit();
+        Assert.Equal(2, Stored("purse").Amount);
+    });
+
+    [Fact]
+    public void ASaveThatFailsIsTriedAgainAndCostsTheFrameNothing() => Play(game =>
+    {
+        var frames = 0;
+        game.Actions.Subscribe<AmbrelUpdatedAction>(_ => frames++);
+        NewRecord<Purse>(game, "purse").SetAmount(1);
+        var obstacle = Directory.CreateDirectory(Path.Combine(_folder, "Default.bin.new"));
+        game.Step(0.5);
+        Assert.Equal(1, frames);
+        Assert.True(game.Container.Resolve<ISerializer>().hasDirtyData);
+
+        obstacle.Delete();
+        game.Step(0.5);
+        Assert.Equal(1, Stored("purse").Amount);
+    });
+
+    [Fact]
+    public void AFinishedEventsRecordsAreDeletedWithOneWrite() => Play(game =>
+    {
+        var cache = game.Container.Resolve<SerializedDataCache>();
+        var saving = game.Container.Resolve<SerializationService>();
+        var user = game.Container.Resolve<IUserSavedData>();
+        user.contentInstanceId = "ev-ab_content_1";
+        foreach (var id in new[] { "a", "b" })
+        {
+            var savedId = saving.GenerateContentSpecificSavedId(id);
+            NewRecord<Purse>(game, savedId).SetAmount(1);
+            cache.TryAdd(user.contentInstanceId, savedId);
+            cache.TryAdd(user.contentInstanceId, savedId);
+        }
+        game.Step(0.5);
+        Assert.Equal(["ev-ab_content_1_a", "ev-ab_content_1_b"], Assert.Single(cache.savedDataIndices).saveIds);
+
+        saving.DeleteContentSpecificSavedData("ev-ab_content_1");
+        saving.DeleteContentSpecificSavedData("");
+        Assert.Equal(2, game.Reports.Exceptions.Count);
+        Assert.Equal(2, Group("ev-ab_content_1").Count);
+
+        user.contentInstanceId = "mg_content";
+        saving.DeleteContentSpecificSavedData("ev-ab_content_1");
+        Assert.Empty(Group("ev-ab_content_1"));
+        Assert.Empty(cache.savedDataIndices);
+    });
+
+    [Fact]
+    public void RecordsOfBeforeNeverOverwriteACloudSave()
+    {
+        Play(game => game.Container.Resolve<IUserSavedData>().contentInstanceId = "from the cloud");
+        var cloud = File.ReadAllBytes(Path.Combine(_folder, "User.bin"));
+        Play(game =>
+        {
+            var user = game.Container.Resolve<IUserSavedData>();
+            user.contentInstanceId = "from this device";
+            File.WriteAllBytes(Path.Combine(_folder, "User.bin"), cloud);
+
+            game.Container.Resolve<SerializationService>().ReloadSavedData();
+            Assert.Equal("from the cloud", user.contentInstanceId);
+            game.Step(0.5);
+            Assert.Equal(cloud, File.ReadAllBytes(Path.Combine(_folder, "User.bin")));
+        });
+    }
+
+    [Fact]
+    public void ThePlayersActivityListDoesNotGrowBetweenContents() => Play(game =>
+    {
+        var user = (UserSavedData)game.Container.Resolve<IUserSavedData>();
+        user.SetLastActivityTime(1);
+        Assert.False(game.Container.Resolve<ISerializer>().hasDirtyData);
+        Assert.Equal(0, user.GetLastActivityTime());
+    });
+
+    [Fact]
+    public void EverySavedRecordOfTheGameCanBeStored()
+    {
+        var classes = typeof(BaseSavedData).Assembly.GetTypes().Where(type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(ISavedData)));
+        Assert.All(classes, type => Assert.True(RecordRegistry.NameOf(type) != null, $"{type} must be marked [Record]."));
+    }
+
+    private void Play(Action<TestGame> play)
+    {
+        using var game = new TestGame(_folder);
+        game.Host.Logged += _log.Add;
+        game.Run(() =>
+        {
+            game.Container.Resolve<SerializationService>().Initialize();
+            play(game);
+        });
+    }
+
+    private static T NewRecord<T>(TestGame game, string savedId) where T : BaseSavedData
+    {
+        var record = (T)Activator.CreateInstance(typeof(T), savedId)!;
+        record.Inject(game.Container);
+        return record;
+    }
+
+    private string[] Files() => [.. Directory.GetFiles(_folder).Select(path => Path.GetFileName(path)).Order(StringComparer.Ordinal)];
+
+    private Dictionary<string, ISavedData?> Group(string groupId)
+        => SaveDataManipulator.DeserializeObject(File.ReadAllBytes(Path.Combine(_folder, groupId + ".bin")), DataFormat.Binary).data!;
+
+    private Purse Stored(string savedId) => (Purse)Group("Default")[savedId]!;
+}
+
+[Record]
+public class Purse : BaseSavedData
+{
+    [Stored] private double _amount;
+
+    public Purse() { }
+
+    public Purse(string savedId) : base(savedId) { }
+
+    public double Amount => _amount;
+
+    public void SetAmount(double amount)
+    {
+        _amount = amount;
+        Save();
+    }
+}

@@ -1,0 +1,111 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+
+namespace Plovent.Tools.Common;
+
+/// <summary>
+/// Writes amounts of any size in a few characters: whole numbers below 1000, then a short number and a suffix for the
+/// power of 1000. It rounds only the way it is told, so that a text never shows more, or never less, than there is.
+/// </summary>
+public static partial class NumberFormatter
+{
+    private const string Suffixes = "KMBT";
+    private const double LogOfThousand = 6.907755278982137;
+
+    public static string FormatDouble(double d, bool roundDown = false) => FormatDouble(d, 0, 2, roundDown);
+
+    public static string FormatDouble(double d, int decimals, bool roundDown = false) => FormatDouble(d, decimals, decimals, roundDown);
+
+    public static string FormatDouble(double d, int minDecimals, int maxDecimals, bool roundDown = false)
+    {
+        if (!double.IsFinite(d))
+            throw new NumberFormatterException(string.Format(NumberFormatterException.FORMAT_VALUE_INVALID_MESSAGE, d));
+        if (maxDecimals < minDecimals)
+            throw new NumberFormatterException(string.Format(NumberFormatterException.FORMAT_DECIMALS_INVALID_MESSAGE, maxDecimals, minDecimals));
+
+        if (d < 1000)
+        {
+            // Adding 0 turns the -0 of a small shortfall into 0.
+            d = Round(d, roundDown) + 0.0;
+            if (d < 1000)
+                return d.ToString("G15");
+        }
+
+        d = GetDoubleWithErrorCorrection(d, roundDown);
+        var exponent = (int)Math.Floor(Math.Log(d) / LogOfThousand);
+        var shift = Math.Pow(10, maxDecimals);
+        var mantissa = Round(GetDoubleWithErrorCorrection(d / Math.Pow(1000, exponent) * shift, roundDown), roundDown) / shift;
+        return mantissa.ToString(GetFormat(minDecimals, maxDecimals)) + GetSuffix(exponent);
+    }
+
+    /// <summary>Reads what the formatter writes; throws a <see cref="NumberFormatterException"/> for anything else.</summary>
+    public static double Parse(string s)
+    {
+        var match = NumberWithSuffix().Match(s);
+        var number = match.Success ? match.Groups[1].ValueSpan : s;
+        if (!double.TryParse(number, NumberStyles.Float | NumberStyles.AllowThousands, CultureInfo.CurrentCulture, out var value))
+            throw new NumberFormatterException(string.Format(NumberFormatterException.PARSE_NUMERIC_VALUE_INVALID_MESSAGE, s));
+        if (!match.Success)
+            return value;
+
+        var exponent = match.Groups[2].Value switch
+        {
+            [var letter] when Suffixes.Contains(letter) => Suffixes.IndexOf(letter) + 1,
+            [>= 'a' and <= 'z' and var first, >= 'a' and <= 'z' and var second] => 5 + 26 * (first - 'a') + (second - 'a'),
+            _ => throw new NumberFormatterException(string.Format(NumberFormatterException.PARSE_SUFFIX_VALUE_INVALID_MESSAGE, s)),
+        };
+        return value * Math.Pow(1000, exponent);
+    }
+
+    public static bool TryParse(string s, out double d)
+    {
+        try
+        {
+            d = Parse(s);
+            return true;
+        }
+        catch (NumberFormatterException)
+        {
+            d = 0;
+            return false;
+        }
+    }
+
+    private static double Round(double d, bool down) => down ? Math.Floor(d) : Math.Ceiling(d);
+
+    private static string GetFormat(int minDecimals, int maxDecimals) => (minDecimals, maxDecimals) switch
+    {
+        (0, 2) => "0.##",
+        _ => "0." + new string('0', minDecimals) + new string('#', maxDecimals - minDecimals),
+    };
+
+    private static string GetSuffix(int exponent) => exponent switch
+    {
+        0 => "",
+        <= 4 => Suffixes.Substring(exponent - 1, 1),
+        _ => string.Create(2, exponent - 5, static (text, number) => (text[0], text[1]) = ((char)('a' + number / 26), (char)('a' + number % 26))),
+    };
+
+    /// <summary>Moves a number that lies a hair beside a whole one onto the side from which rounding arrives at it: 1.23 × 100 is 123.</summary>
+    private static double GetDoubleWithErrorCorrection(double d, bool roundDown)
+    {
+        var hair = GetUnitOfLeastPrecision(d);
+        if (roundDown)
+            return Math.Ceiling(d) - d <= hair ? d + hair : d;
+        return d - Math.Floor(d) <= hair ? d - hair : d;
+    }
+
+    private static double GetUnitOfLeastPrecision(double d) => d is double.MaxValue ? 0 : Math.BitIncrement(d) - d;
+
+    [GeneratedRegex(@"^(-?[0-9,.]+)([a-zA-Z]+)$")]
+    private static partial Regex NumberWithSuffix();
+}
+
+/// <summary>A number that cannot be written, or a text that is none.</summary>
+public class NumberFormatterException(string message) : Exception(message)
+{
+    public const string FORMAT_VALUE_INVALID_MESSAGE = "Failed to format double, value {0} is invalid";
+    public const string FORMAT_DECIMALS_INVALID_MESSAGE = "Failed to format double, maxDecimals {0} is lower than minDecimals {1}";
+    public const string PARSE_NUMERIC_VALUE_INVALID_MESSAGE = "Failed to parse string \"{0}\", numeric value could not be parsed";
+    public const string PARSE_SUFFIX_VALUE_INVALID_MESSAGE = "Failed to parse string \"{0}\", suffix value is invalid";
+}

@@ -1,5 +1,3 @@
-using Plovent.IoC;
-
 namespace Plovent.Framework;
 
 /// <summary>A long-lived part of the game: injected when first handed out, initialized once, cleaned up at a reset.</summary>

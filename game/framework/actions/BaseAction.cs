@@ -1,5 +1,3 @@
-using Plovent.Framework;
-
 namespace Plovent.Implementation;
 
 /// <summary>Spares each action the list of types it is delivered as: its own class alone, unless its constructor says more.</summary>

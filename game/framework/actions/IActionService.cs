@@ -1,5 +1,3 @@
-using Plovent.IoC;
-
 namespace Plovent.Framework;
 
 /// <summary>Something that happened or is asked for; travels over the action bus. One shared instance per type.</summary>

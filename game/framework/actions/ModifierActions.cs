@@ -1,5 +1,3 @@
-using Plovent.Framework;
-
 namespace Plovent.Implementation;
 
 /// <summary>Something about a modifier changed. Its listeners hear every action of this family.</summary>

@@ -1,5 +1,3 @@
-using Plovent.Framework;
-
 namespace Plovent.Implementation;
 
 /// <summary>Saved records and their writing. Not delivered to listeners of this class itself.</summary>

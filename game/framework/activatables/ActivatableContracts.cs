@@ -1,5 +1,3 @@
-using Plovent.IoC;
-
 namespace Plovent.Framework;
 
 /// <summary>An entity that can be switched on and off.</summary>

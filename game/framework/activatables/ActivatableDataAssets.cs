@@ -1,5 +1,3 @@
-using Plovent.Framework;
-
 namespace Plovent.Implementation;
 
 /// <summary>What the data assets of timed activatables share.</summary>

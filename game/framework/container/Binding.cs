@@ -1,5 +1,3 @@
-using Plovent.Logging;
-
 namespace Plovent.IoC;
 
 /// <summary>Collects the choices of a binding and hands itself to its container when they are concluded.</summary>

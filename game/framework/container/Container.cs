@@ -1,5 +1,3 @@
-using Plovent.Logging;
-
 namespace Plovent.IoC;
 
 /// <summary>

@@ -1,5 +1,3 @@
-using Plovent.IoC;
-
 namespace Vessick.Presentation;
 
 /// <summary>Hands out an object that another container owns and has injected.</summary>

@@ -1,5 +1,3 @@
-using Plovent.IoC;
-
 namespace Plovent.Implementation;
 
 public static class CoreExtensions

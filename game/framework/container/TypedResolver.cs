@@ -1,6 +1,3 @@
-using Plovent.Framework;
-using Plovent.IoC;
-
 namespace Plovent.Framework
 {
     /// <summary>The container as seen by those who look up one family of things only.</summary>

@@ -1,6 +1,3 @@
-using Plovent.Framework;
-using Plovent.IoC;
-
 namespace Plovent.Implementation;
 
 /// <summary>Binds an object under one id and every type that it can be asked for by.</summary>

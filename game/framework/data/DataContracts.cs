@@ -1,5 +1,3 @@
-using Plovent.IoC;
-
 namespace Plovent.Framework;
 
 /// <summary>A read-only record of the designers, known by its id.</summary>

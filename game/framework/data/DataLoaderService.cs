@@ -1,6 +1,3 @@
-using Plovent.Framework;
-using Plovent.IoC;
-
 namespace Plovent.Implementation;
 
 /// <summary>Brings static data into the game and takes it out, and tells everybody which ids came and went.</summary>

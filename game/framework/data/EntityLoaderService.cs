@@ -1,7 +1,3 @@
-using Plovent.Framework;
-using Plovent.IoC;
-using Plovent.Logging;
-
 namespace Plovent.Implementation;
 
 /// <summary>Makes entities, binds them with their saved records, and removes them when nobody uses them any more.</summary>

@@ -1,6 +1,3 @@
-using Plovent.Framework;
-using Plovent.Tools;
-
 namespace Marrowby.Systems;
 
 /// <summary>All records of one content, or those that every content shares.</summary>

@@ -1,7 +1,3 @@
-using Plovent.Framework;
-using Plovent.Implementation;
-using Plovent.Logging;
-
 namespace Plovent.Tools;
 
 /// <summary>A data asset that gathers the records of many others.</summary>

@@ -1,6 +1,3 @@
-using Plovent.Framework;
-using Plovent.IoC;
-
 namespace Plovent.Implementation;
 
 /// <summary>Turns the engine's frames, pauses and quit into events and then into actions.</summary>

@@ -1,6 +1,3 @@
-using Plovent.Implementation;
-using Plovent.IoC;
-
 namespace Vessick.Common;
 
 /// <summary>

@@ -1,7 +1,4 @@
 using System.Security.Cryptography;
-using Plovent.Framework;
-using Plovent.IoC;
-using Plovent.Logging;
 
 namespace Plovent.Implementation;
 

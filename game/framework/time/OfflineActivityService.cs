@@ -1,7 +1,3 @@
-using Plovent.Framework;
-using Plovent.Implementation;
-using Plovent.IoC;
-
 namespace Marrowby.Systems;
 
 /// <summary>Remembers how long the player was away last.</summary>

@@ -1,8 +1,5 @@
 using System.Buffers;
 using System.Runtime.CompilerServices;
-using Plovent.Framework;
-using Plovent.IoC;
-using Plovent.Logging;
 
 namespace Plovent.Implementation;
 

@@ -1,5 +1,3 @@
-using Plovent.Logging;
-
 namespace Plovent.Implementation;
 
 /// <summary>Converts between calendar times, timestamps (milliseconds since 1970) and seconds.</summary>

@@ -90,10 +90,15 @@ public interface IModifierCache
     void RegisterModifierFormula(IModifierFormula formula);
     void UnRegisterModifierFormula(IModifierFormula formula);
 
-    IReadOnlyCollection<IModifier> GetModifiersAffectingModifiable(IModifiable modifiable);
-    IReadOnlyCollection<IModifier> GetModifiersAffectingModifiable(IModifiable modifiable, IModifierFormula formula);
-    IReadOnlyCollection<IModifiable> GetModifiablesAffectedByModifier(IModifier modifier);
-    IReadOnlyCollection<IModifiable> GetModifiablesAffectedByModifier(IModifier modifier, IModifierFormula formula);
+    IReadOnlyList<IModifier> GetModifiersAffectingModifiable(IModifiable modifiable);
+
+    /// <summary>The kept list itself, which changes as entities come and go.</summary>
+    IReadOnlyList<IModifier> GetModifiersAffectingModifiable(IModifiable modifiable, IModifierFormula formula);
+
+    IReadOnlyList<IModifiable> GetModifiablesAffectedByModifier(IModifier modifier);
+
+    /// <summary>The kept list itself, which changes as entities come and go.</summary>
+    IReadOnlyList<IModifiable> GetModifiablesAffectedByModifier(IModifier modifier, IModifierFormula formula);
 }
 
 /// <summary>Keeps the cache of modifiers current and applies a kind of formula to a value.</summary>
@@ -103,6 +108,9 @@ public interface IModifierService : IService
     T[] GetAllModifiersOfType<T>() where T : class;
     IModifier[] GetModifiersAffectingModifiable(IModifiable modifiable);
     IModifier[] GetModifiersAffectingModifiable<TFormula>(IModifiable modifiable) where TFormula : class, IModifierFormula;
+
+    /// <summary>Whether a modifier of this id is among them; every room asks this whenever any modifier changes.</summary>
+    bool IsAffectedBy<TFormula>(IModifiable modifiable, string modifierId) where TFormula : class, IModifierFormula;
 
     void ApplyModifiers<TFormula>(IModifiable modifiable, ref double value, IModifier[]? excludedModifiers = null)
         where TFormula : class, IModifierFormula;

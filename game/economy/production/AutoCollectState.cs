@@ -10,7 +10,7 @@ namespace Plovent.Implementation;
 /// </summary>
 public class AutoCollectState : IAutoCollectState, ITimerListener, IInjectable
 {
-    private readonly long _minimumUpdateInterval = 500;
+    private readonly long _minimumUpdateInterval = GeneratorBalanceData.MIN_UPDATE_INTERVAL;
     private IGeneratorEntity _generatorEntity = null!;
     private ITimerSubscription? _timerSubscription;
     private ITimerService _timerService = null!;

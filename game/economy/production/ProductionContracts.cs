@@ -120,7 +120,7 @@ public interface IGeneratorEntityData : IBaseCollectorEntityData
 
 public interface IGeneratorData : IBaseCollectorData;
 
-public interface IGeneratorBalanceData : IBaseCollectorBalanceData
+public interface IGeneratorBalanceData : IBaseCollectorBalanceData, IModifierDataCollection
 {
     double costToAutomate { get; }
     string automateCurrencyId { get; }

@@ -81,6 +81,14 @@ public class UpgradeableCurrencyRequirement
     [Stored] private string _upgradeableCurrencyId = "";
     [Stored] private int _upgradeableCurrencyLevel;
 
+    public UpgradeableCurrencyRequirement() { }
+
+    public UpgradeableCurrencyRequirement(string upgradeableCurrencyId, int upgradeableCurrencyLevel)
+    {
+        _upgradeableCurrencyId = upgradeableCurrencyId;
+        _upgradeableCurrencyLevel = upgradeableCurrencyLevel;
+    }
+
     public string upgradeableCurrencyId => _upgradeableCurrencyId;
     public int upgradeableCurrencyLevel => _upgradeableCurrencyLevel;
 }
@@ -91,6 +99,12 @@ public struct AscensionRewardGroup
 {
     [Stored] private double _ascensionScoreRequired;
     [Stored] private string[] _rewardIds;
+
+    public AscensionRewardGroup(double ascensionScoreRequired, params string[] rewardIds)
+    {
+        _ascensionScoreRequired = ascensionScoreRequired;
+        _rewardIds = rewardIds;
+    }
 
     public readonly double ascensionScoreRequired => _ascensionScoreRequired;
     public readonly string[] rewardIds => _rewardIds;

@@ -1,0 +1,116 @@
+using Plovent.Framework;
+using Plovent.IoC;
+using Plovent.Logging;
+
+namespace Plovent.Implementation;
+
+/// <summary>Loads the currencies whose data arrives, finds them, and forwards what is granted and spent.</summary>
+public class CurrencyService : ICurrencyService
+{
+    private IEntityResolver _entityResolver = null!;
+    private IEntityLoaderService _entityLoaderService = null!;
+    private IActionService _actionService = null!;
+    private ITagService _tagService = null!;
+
+    public void Inject(IResolver resolver)
+    {
+        _entityResolver = resolver.Resolve<IEntityResolver>();
+        _entityLoaderService = resolver.Resolve<IEntityLoaderService>();
+        _actionService = resolver.Resolve<IActionService>();
+        _tagService = resolver.Resolve<ITagService>();
+    }
+
+    public void Initialize(Action<IService>? callback = null)
+    {
+        _actionService.Subscribe<StaticDataAddedAction>(OnStaticDataAdded);
+        _actionService.Subscribe<StaticDataRemovedAction>(OnStaticDataRemoved);
+        callback?.Invoke(this);
+    }
+
+    public void Cleanup()
+    {
+        _actionService.Unsubscribe<StaticDataAddedAction>(OnStaticDataAdded);
+        _actionService.Unsubscribe<StaticDataRemovedAction>(OnStaticDataRemoved);
+        _entityResolver = null!;
+        _entityLoaderService = null!;
+        _actionService = null!;
+        _tagService = null!;
+    }
+
+    public ICurrency? GetCurrency(string id) => GetCurrency<ICurrency>(id);
+
+    public T? GetCurrency<T>(string id) where T : class, IEntity => _entityResolver.Resolve<T>(id);
+
+    public ICurrency[] GetAllCurrencies() => GetAllCurrencies<ICurrency>();
+
+    public T[] GetAllCurrencies<T>() where T : class, IEntity => _entityResolver.ResolveAll<T>();
+
+    public ICurrency[] GetCurrenciesWithTag(string tagId) => _tagService.GetTaggedEntitiesWithTag<ICurrency>(tagId);
+
+    public ICurrency[] GetCurrenciesWithAllTags(string[] tagIds) => _tagService.GetTaggedEntitiesWithAllTags<ICurrency>(tagIds);
+
+    public ICurrency[] GetCurrenciesWithAnyTag(string[] tagIds) => _tagService.GetTaggedEntitiesWithAnyTags<ICurrency>(tagIds);
+
+    public ICurrency[] GetAllCurrenciesWithAvailability(bool availability) =>
+        _entityResolver.ResolveAll<ICurrency>(currency => currency.available == availability);
+
+    public double GetCurrencyAmount(string id) => GetCurrency(id)?.Get() ?? 0;
+
+    public bool HasCurrencyAmount(string id, double amount)
+    {
+        if (amount < 0)
+        {
+            PloventLog.LogException(new ArgumentException(
+                $"Negative value of {amount} passed to CurrencyService.HasCurrencyAmount. Amount must be a positive value."));
+            return false;
+        }
+        return amount <= GetCurrencyAmount(id);
+    }
+
+    public void AddCurrencyAmount(CurrencyAmount currencyAmount, string source, string subsource, string details, string transactionId) =>
+        AddCurrencyAmount(currencyAmount.currencyId, currencyAmount.currencyAmount, source, subsource, details, transactionId);
+
+    public void AddCurrencyAmount(string id, double amount, string source, string subsource, string details, string transactionId) =>
+        GetCurrency(id)?.Add(amount, source, subsource, details, transactionId);
+
+    public void RemoveCurrencyAmount(CurrencyAmount currencyAmount, string source, string subsource, string details, string transactionId) =>
+        RemoveCurrencyAmount(currencyAmount.currencyId, currencyAmount.currencyAmount, source, subsource, details, transactionId);
+
+    public void RemoveCurrencyAmount(string id, double amount, string source, string subsource, string details, string transactionId) =>
+        GetCurrency(id)?.Remove(amount, source, subsource, details, transactionId);
+
+    public void SetCurrencyAmount(CurrencyAmount currencyAmount, string source, string subsource, string details, string transactionId) =>
+        SetCurrencyAmount(currencyAmount.currencyId, currencyAmount.currencyAmount, source, subsource, details, transactionId);
+
+    public void SetCurrencyAmount(string id, double amount, string source, string subsource, string details, string transactionId) =>
+        GetCurrency(id)?.Set(amount, source, subsource, details, transactionId);
+
+    public void AddCurrencyAmount(CurrencyAmount currencyAmount, IPayoutAnalyticsContext? context) =>
+        AddCurrencyAmount(currencyAmount.currencyId, currencyAmount.currencyAmount, context);
+
+    public void AddCurrencyAmount(string id, double amount, IPayoutAnalyticsContext? context) => GetCurrency(id)?.Add(amount, context);
+
+    public void RemoveCurrencyAmount(CurrencyAmount currencyAmount, IPayoutAnalyticsContext? context) =>
+        RemoveCurrencyAmount(currencyAmount.currencyId, currencyAmount.currencyAmount, context);
+
+    public void RemoveCurrencyAmount(string id, double amount, IPayoutAnalyticsContext? context) => GetCurrency(id)?.Remove(amount, context);
+
+    public void SetCurrencyAmount(CurrencyAmount currencyAmount, IPayoutAnalyticsContext? context) =>
+        SetCurrencyAmount(currencyAmount.currencyId, currencyAmount.currencyAmount, context);
+
+    public void SetCurrencyAmount(string id, double amount, IPayoutAnalyticsContext? context) => GetCurrency(id)?.Set(amount, context);
+
+    private void OnStaticDataAdded(StaticDataAddedAction action)
+    {
+        foreach (var (type, ids) in action.dataIdDict)
+            if (typeof(ICurrencyData).IsAssignableFrom(type))
+                _entityLoaderService.LoadEntities<ICurrency, ICurrencyData>([.. ids]);
+    }
+
+    private void OnStaticDataRemoved(StaticDataRemovedAction action)
+    {
+        foreach (var (type, ids) in action.dataIdDict)
+            if (typeof(ICurrencyData).IsAssignableFrom(type))
+                _entityLoaderService.UnloadEntities(_entityResolver.ResolveAll<ICurrency>([.. ids]));
+    }
+}

@@ -1,0 +1,104 @@
+using Plovent.Framework;
+using Plovent.IoC;
+
+namespace Plovent.Implementation;
+
+/// <summary>A collector that is emptied by hand.</summary>
+public class CollectorEntity(string instanceId, string staticDataId) : BaseCollectorEntity(instanceId, staticDataId), ICollectorEntity
+{
+    private ICollectorEntityData _collectorEntityData = null!;
+    private ICollectorBalanceData _collectorBalanceData = null!;
+    private ICollectorData _collectorData = null!;
+
+    public ICollectorEntityData collectorEntityData => _collectorEntityData;
+    public ICollectorBalanceData collectorBalanceData => _collectorBalanceData;
+    public ICollectorData collectorData => _collectorData;
+
+    public override void Inject(IResolver resolver)
+    {
+        base.Inject(resolver);
+        _collectorEntityData = resolver.Resolve<ICollectorEntityData>(staticDataId);
+        _collectorBalanceData = resolver.Resolve<ICollectorBalanceData>(_collectorEntityData.balanceDataId);
+        _collectorData = resolver.Resolve<ICollectorData>(_collectorEntityData.dataId);
+    }
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        var action = _actionService.Get<CollectorInitializedAction>();
+        action.baseCollectorEntity = this;
+        _actionService.Dispatch(action, this);
+    }
+
+    public override void Cleanup(IEntityLoaderService entityLoaderService)
+    {
+        _collectorEntityData = null!;
+        _collectorBalanceData = null!;
+        _collectorData = null!;
+        base.Cleanup(entityLoaderService);
+    }
+
+    public override void Buy()
+    {
+        if (!CanBuy())
+            return;
+        var action = _actionService.Get<BuyCollectorStateAction>();
+        action.Initialize(this);
+        _actionService.Dispatch(action, this);
+        RefreshCache();
+        if (_collectorBalanceData.canCollectOnBuy)
+            ChangeState<IWaitToCollectState>();
+        else
+            ChangeState<IProduceState>();
+    }
+
+    public override void Collect(long count)
+    {
+        if (!CanCollect())
+            return;
+        var action = _actionService.Get<CollectFromCollectorStateAction>();
+        action.Initialize(this, count);
+        _actionService.Dispatch(action, this);
+        ChangeState<IProduceState>();
+    }
+
+    protected override double GetUnmodifiedPayout() => _baseCollectorBalanceData.basePayoutAmount;
+
+    protected override void GetModifiedPayout(ref double payout, IModifier[]? excludedModifiers) =>
+        _modifierService.ApplyModifiers<CollectorPayoutModifierFormula>(this, ref payout, excludedModifiers);
+
+    protected override void GetModifiedSpeed(ref double duration, IModifier[]? excludedModifiers) =>
+        _modifierService.ApplyModifiers<CollectorSpeedModifierFormula>(this, ref duration, excludedModifiers);
+
+    protected override bool ModifierAffectsPay(IModifier modifier) =>
+        _modifierService.IsAffectedBy<CollectorPayoutModifierFormula>(this, modifier.modifierId);
+
+    protected override bool ModifierAffectsSpeed(IModifier modifier) =>
+        _modifierService.IsAffectedBy<CollectorSpeedModifierFormula>(this, modifier.modifierId);
+
+    protected override void SendStateChangedAction(IGeneratorState? previousState)
+    {
+        var action = _actionService.Get<CollectorStateChangedAction>();
+        action.baseCollectorEntity = this;
+        action.previousState = previousState;
+        _actionService.Dispatch(action, this);
+    }
+
+    protected override void SendPayoutChangedAction(double previousPayout)
+    {
+        var action = _actionService.Get<CollectorPayoutChangedAction>();
+        action.baseCollectorEntity = this;
+        action.previousPayout = previousPayout;
+        action.currentPayout = payoutAmount;
+        _actionService.Dispatch(action, this);
+    }
+
+    protected override void SendSpeedChangedAction(double previousDuration)
+    {
+        var action = _actionService.Get<CollectorSpeedChangedAction>();
+        action.baseCollectorEntity = this;
+        action.previousSpeed = previousDuration;
+        action.currentSpeed = duration;
+        _actionService.Dispatch(action, this);
+    }
+}

@@ -1,0 +1,138 @@
+using Plovent.Framework;
+using Plovent.Logging;
+
+namespace Plovent.Implementation;
+
+/// <summary>Names the data that make up a room in one stage.</summary>
+[Record]
+public class GeneratorEntityData : BaseCollectorEntityData, IGeneratorEntityData
+{
+    [Stored] private string _generatorDataId = "";
+    [Stored] private string _generatorBalanceId = "";
+    [Stored] private string _generatorUnitTargetSequenceId = "";
+
+    public GeneratorEntityData()
+    {
+    }
+
+    public GeneratorEntityData(string id, string generatorDataId, string generatorBalanceId, string generatorUnitTargetSequenceId, bool isContentSpecific = false)
+        : base(id, isContentSpecific)
+    {
+        _generatorDataId = generatorDataId;
+        _generatorBalanceId = generatorBalanceId;
+        _generatorUnitTargetSequenceId = generatorUnitTargetSequenceId;
+    }
+
+    public override string dataId => _generatorDataId;
+    public override string balanceDataId => _generatorBalanceId;
+    public string unitTargetSequenceId => _generatorUnitTargetSequenceId;
+
+    public override IEntity CreateEntity(string instanceId) => new GeneratorEntity(instanceId, id);
+
+    public override ISavedData CreateSavedData(string savedId) => new GeneratorEntitySavedData(savedId);
+}
+
+/// <summary>A kind of room, the same in every stage in which it returns.</summary>
+[Record]
+public class GeneratorData : BaseCollectorData, IGeneratorData
+{
+    public GeneratorData()
+    {
+    }
+
+    public GeneratorData(string id, params string[] associatedCurrencyIds) : base(id, associatedCurrencyIds)
+    {
+    }
+}
+
+/// <summary>The numbers of a room in one stage.</summary>
+[Record]
+public class GeneratorBalanceData : BaseCollectorBalanceData, IGeneratorBalanceData
+{
+    /// <summary>An automated room collects at most this often, in milliseconds.</summary>
+    public const long MIN_UPDATE_INTERVAL = 500;
+
+    [Stored] private double _costToAutomate;
+    [Stored] private string _automateCurrencyId = "";
+    [Stored] private UpgradeableCurrencyRequirement[] _upgradeableCurrencyAutomationRequirements = [];
+    [Stored] private double _baseGeneratorUnitCost;
+    [Stored] private string _generatorUnitCurrencyId = "";
+    [Stored] private double _rampingCoefficient;
+    [Stored] private ModifierData[] _modifierDatas = [];
+
+    public GeneratorBalanceData()
+    {
+    }
+
+    public GeneratorBalanceData(string id, string buyCurrencyId, UpgradeableCurrencyRequirement[] upgradeableCurrencyBuyRequirements,
+        string automateCurrencyId, UpgradeableCurrencyRequirement[] upgradeableCurrencyAutomationRequirements, string payoutEntityId,
+        string generatorUnitCurrencyId, double costToBuy, double costToAutomate, double basePayoutAmount, double baseGeneratorUnitCost,
+        double rampingCoefficient, float baseDurationInSeconds, ModifierData[] modifierData)
+        : base(id, costToBuy, buyCurrencyId, upgradeableCurrencyBuyRequirements, basePayoutAmount, baseDurationInSeconds, payoutEntityId)
+    {
+        _costToAutomate = costToAutomate;
+        _automateCurrencyId = automateCurrencyId;
+        _upgradeableCurrencyAutomationRequirements = upgradeableCurrencyAutomationRequirements;
+        _baseGeneratorUnitCost = baseGeneratorUnitCost;
+        _generatorUnitCurrencyId = generatorUnitCurrencyId;
+        _rampingCoefficient = rampingCoefficient;
+        _modifierDatas = modifierData;
+        if (baseGeneratorUnitCost <= 0)
+            PloventLog.LogException(new DataException($"baseGeneratorUnitCost must be greater than 0 in GeneratorBalanceData with id {id}"));
+    }
+
+    public double costToAutomate => _costToAutomate;
+    public string automateCurrencyId => _automateCurrencyId;
+    public UpgradeableCurrencyRequirement[] upgradeableCurrencyAutomationRequirements => _upgradeableCurrencyAutomationRequirements;
+    public double baseGeneratorUnitCost => _baseGeneratorUnitCost;
+    public string generatorUnitCurrencyId => _generatorUnitCurrencyId;
+    public double rampingCoefficient => _rampingCoefficient;
+    public IModifierData[] modifierDatas => _modifierDatas;
+}
+
+/// <summary>A unit count that pays a reward.</summary>
+[Record]
+public class GeneratorUnitTargetData : IGeneratorUnitTargetData
+{
+    [Stored] private string _id = "";
+    [Stored] private int _generatorUnitAmount;
+    [Stored] private string _rewardId = "";
+
+    public GeneratorUnitTargetData()
+    {
+    }
+
+    public GeneratorUnitTargetData(string id, int generatorUnitAmount, string rewardId)
+    {
+        _id = id;
+        _generatorUnitAmount = generatorUnitAmount;
+        _rewardId = rewardId;
+    }
+
+    public string id => _id;
+    public int generatorUnitAmount => _generatorUnitAmount;
+    public string rewardId => _rewardId;
+}
+
+/// <summary>The unit targets of one kind of room, in order.</summary>
+[Record]
+public class GeneratorUnitTargetSequenceData : IGeneratorUnitTargetSequenceData
+{
+    [Stored] private string _id = "";
+    [Stored] private string[] _generatorUnitTargetIds = [];
+
+    public GeneratorUnitTargetSequenceData()
+    {
+    }
+
+    public GeneratorUnitTargetSequenceData(string id, params string[] generatorUnitTargetIds)
+    {
+        _id = id;
+        _generatorUnitTargetIds = generatorUnitTargetIds;
+    }
+
+    public string id => _id;
+    public string[] generatorUnitTargetIds => _generatorUnitTargetIds;
+
+    public IEntity CreateEntity(string instanceId) => new GeneratorUnitTargetSequence(instanceId, _id);
+}

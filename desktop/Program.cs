@@ -1,1 +1,4 @@
-return 0;
+using Engine.Desktop;
+
+var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
+DesktopProgram.Run("Valkorim", Path.Combine(home, "Valkorim"), "ui/logo", Color.Parse("#35287A"), host => { });

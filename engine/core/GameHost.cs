@@ -38,6 +38,8 @@ public sealed class GameHost : IDisposable
     private readonly MainThread _mainThread = new();
     private readonly ExecutionContext _context;
     private double _fixedRest;
+    private string? _dataFolder;
+    private string? _ownFolder;
 
     public GameHost(IClockSource? clock = null)
     {
@@ -80,6 +82,17 @@ public sealed class GameHost : IDisposable
     public long FrameCount { get; private set; }
 
     public bool IsQuitting { get; private set; }
+
+    public bool HasFocus { get; private set; } = true;
+
+    public bool IsPaused { get; private set; }
+
+    /// <summary>Where everything of a player is kept. A host that is given none keeps it in a folder that goes with the host.</summary>
+    public string DataFolder
+    {
+        get => _dataFolder ??= _ownFolder = Directory.CreateTempSubdirectory("game").FullName;
+        init => _dataFolder = value;
+    }
 
     internal Dictionary<object, object> Slots { get; } = [];
 
@@ -141,9 +154,40 @@ public sealed class GameHost : IDisposable
         }
     }
 
-    public void SetFocus(bool focused) => Run(() => FocusChanged?.Invoke(focused));
+    /// <summary>The window gained or lost the focus; the game goes on either way.</summary>
+    public void SetFocus(bool focused)
+    {
+        if (HasFocus == focused)
+            return;
+        // Some systems report the focus before they report that the window is back.
+        if (focused)
+            SetPaused(false);
+        HasFocus = focused;
+        Run(() => FocusChanged?.Invoke(focused));
+    }
 
-    public void SetPaused(bool paused) => Run(() => Paused?.Invoke(paused));
+    /// <summary>The window was minimized: focus lost, then pause.</summary>
+    public void Minimize()
+    {
+        SetFocus(false);
+        SetPaused(true);
+    }
+
+    /// <summary>The window is back: resume, then focus gained.</summary>
+    public void Restore()
+    {
+        SetPaused(false);
+        SetFocus(true);
+    }
+
+    /// <summary>Pauses or resumes the program alone, as a system dialog on a phone does.</summary>
+    public void SetPaused(bool paused)
+    {
+        if (IsPaused == paused)
+            return;
+        IsPaused = paused;
+        Run(() => Paused?.Invoke(paused));
+    }
 
     public void Quit()
     {
@@ -159,6 +203,8 @@ public sealed class GameHost : IDisposable
         Run(Scenes.Clear);
         foreach (var part in _parts.Values)
             (part as IDisposable)?.Dispose();
+        if (_ownFolder is not null)
+            Directory.Delete(_ownFolder, recursive: true);
     }
 
     internal void Write(in LogEntry entry) => Logged?.Invoke(entry);

@@ -1,0 +1,66 @@
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+
+namespace Engine.Desktop;
+
+/// <summary>Runs a game in a window: frames, input, sound, and a clean end however the end comes.</summary>
+public sealed class DesktopProgram
+{
+    /// <summary>After a stall the game goes on as if no more time had passed: nothing jumps. Timers follow the real clock anyway.</summary>
+    private const double LongestFrame = 0.25;
+
+    private readonly GameHost _host;
+    private readonly GameWindow _window;
+    private readonly WindowEvents _events;
+
+    private DesktopProgram(GameHost host, GameWindow window)
+    {
+        _host = host;
+        _window = window;
+        _events = new WindowEvents(host, window);
+    }
+
+    /// <summary>
+    /// Opens a window with a logo on a plain colour, starts the game in it, and returns when it was closed.
+    /// Everything of the player lies in the data folder.
+    /// </summary>
+    public static void Run(string title, string dataFolder, string logo, Color background, Action<GameHost> start)
+    {
+        Directory.CreateDirectory(dataFolder);
+        using var log = new LogFile(Path.Combine(dataFolder, "log.txt"));
+        using var window = new GameWindow(title);
+        using var host = new GameHost(new SystemClock()) { DataFolder = dataFolder };
+        log.Attach(host);
+        host.Run(() =>
+        {
+            window.Attach(host);
+            window.ShowSplash(Assets.Picture(logo), background);
+            start(host);
+        });
+        using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, window.CloseBySignal);
+        using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, window.CloseBySignal);
+        using var hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, window.CloseBySignal);
+        new DesktopProgram(host, window).RunFrames();
+        host.Quit();
+    }
+
+    private void RunFrames()
+    {
+        var last = Stopwatch.GetTimestamp();
+        while (!_host.IsQuitting)
+        {
+            _events.Read();
+            if (_events.WantsToClose)
+                return;
+
+            var start = Stopwatch.GetTimestamp();
+            _host.Step(Math.Min(Stopwatch.GetElapsedTime(last, start).TotalSeconds, LongestFrame));
+            last = start;
+
+            if (_host.IsPaused)
+                _events.WaitWhilePaused();
+            else
+                WindowEvents.WaitUntil(start + (long)(_window.FrameSeconds * Stopwatch.Frequency));
+        }
+    }
+}

@@ -1,0 +1,173 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using SDL;
+using SkiaSharp;
+using static SDL.SDL3;
+
+namespace Engine.Desktop;
+
+/// <summary>The game's window: upright, as large as the display comfortably shows, drawn by the graphics card where there is one.</summary>
+public sealed unsafe class GameWindow : IDisposable
+{
+    private const float WidthToHeight = 9f / 16f;
+
+    private readonly SDL_Window* _window;
+    private readonly WindowSurface _surface;
+    private Renderer? _renderer;
+    private ScreenInfo? _screen;
+    private (Sprite Logo, Color Background)? _splash;
+
+    public GameWindow(string title)
+    {
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
+        SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
+        SDL_SetAppMetadata(title, null, null);
+        Require(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO));
+        var (width, height) = FittingSize();
+        const SDL_WindowFlags flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        GlSurface.ChooseFormat();
+        _window = SDL_CreateWindow(title, width, height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
+        _surface = _window is null ? null! : GlSurface.TryCreate(_window)!;
+        if (_surface is null)
+        {
+            // Without any OpenGL the game still runs, only slower.
+            if (_window is not null)
+                SDL_DestroyWindow(_window);
+            _window = SDL_CreateWindow(title, width, height, flags);
+            Require(_window is not null);
+            _surface = new MemorySurface(_window);
+        }
+        SDL_SetWindowMinimumSize(_window, 270, 400);
+        SDL_StartTextInput(_window);
+        _surface.Resize(PixelSize);
+    }
+
+    /// <summary>How long one frame lasts: a sixtieth of a second, or the nearest that the display can show evenly.</summary>
+    public double FrameSeconds => _surface.FrameSeconds;
+
+    internal float PixelsPerPoint => SDL_GetWindowPixelDensity(_window);
+
+    private (int Width, int Height) PixelSize
+    {
+        get
+        {
+            int width, height;
+            SDL_GetWindowSizeInPixels(_window, &width, &height);
+            return (Math.Max(width, 1), Math.Max(height, 1));
+        }
+    }
+
+    /// <summary>Has the host draw into this window, hear of its size and use the system's clipboard and sound.</summary>
+    public void Attach(GameHost host)
+    {
+        _screen = host.Part<ScreenInfo>();
+        _renderer = host.Part<Renderer>();
+        host.Part<InputSystem>().Clipboard = new SystemClipboard();
+        host.Part<SoundSystem>().Device = SoundDevice.TryOpen();
+        Resized();
+        Shown(true);
+        Log.Info($"Window: {PixelSize.Width} x {PixelSize.Height}, drawn by {_surface.Description}.");
+    }
+
+    /// <summary>Shows a picture in the middle of a plain colour until the game draws something itself.</summary>
+    public void ShowSplash(Sprite logo, Color background)
+    {
+        _splash = (logo, background);
+        DrawSplash();
+    }
+
+    public void Dispose()
+    {
+        _surface.Dispose();
+        SDL_DestroyWindow(_window);
+        SDL_Quit();
+    }
+
+    /// <summary>A terminate signal closes the window like its button: the game saves, then ends.</summary>
+    internal void CloseBySignal(PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        var close = new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_QUIT };
+        SDL_PushEvent(&close);
+    }
+
+    internal void Resized()
+    {
+        _surface.Resize(PixelSize);
+        var (width, height) = PixelSize;
+        SDL_Rect safe;
+        var density = PixelsPerPoint;
+        Rect? area = SDL_GetWindowSafeArea(_window, &safe) && safe is { w: > 0, h: > 0 }
+            ? new Rect(safe.x * density, height - (safe.y + safe.h) * density, safe.w * density, safe.h * density)
+            : null;
+        _screen?.Resize(new Vector2(width, height), area);
+        _renderer?.Redraw();
+        DrawSplash();
+    }
+
+    /// <summary>A window that nobody sees is not drawn.</summary>
+    internal void Shown(bool visible)
+    {
+        if (_renderer is null)
+            return;
+        _renderer.Target = visible ? _surface : null;
+        if (!visible)
+            return;
+        _renderer.Redraw();
+        DrawSplash();
+    }
+
+    private void DrawSplash()
+    {
+        if (_splash is not var (logo, background) || logo.Page is null || _surface.IsInUse)
+            return;
+        var canvas = _surface.Surface.Canvas;
+        var (width, height) = PixelSize;
+        var scale = Math.Min(width * 0.83f / logo.Size.X, height * 0.5f / logo.Size.Y);
+        var (left, top) = ((width - logo.Size.X * scale) / 2, (height - logo.Size.Y * scale) / 2);
+        canvas.Clear(new SKColorF(background.R, background.G, background.B));
+        canvas.DrawImage(logo.Page.Image, logo.Source, SKRect.Create(left, top, logo.Size.X * scale, logo.Size.Y * scale), new SKSamplingOptions(SKCubicResampler.Mitchell));
+        _surface.Present();
+    }
+
+    private static (int Width, int Height) FittingSize()
+    {
+        SDL_Rect free;
+        if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free) || free.h <= 0)
+            return (540, 960);
+        // Some room for the frame and its title bar, which the system adds.
+        var height = Math.Min(free.h * 0.9f, free.w * 0.95f / WidthToHeight);
+        return ((int)(height * WidthToHeight), (int)height);
+    }
+
+    private static void Require(bool worked)
+    {
+        if (!worked)
+            throw new InvalidOperationException($"The window cannot be opened: {SDL_GetError()}");
+    }
+}
+
+/// <summary>What a window is drawn on.</summary>
+internal abstract class WindowSurface : IDrawTarget, IDisposable
+{
+    public abstract string Description { get; }
+
+    public virtual double FrameSeconds => 1.0 / 60;
+
+    /// <summary>Whether the game has begun to draw here.</summary>
+    public bool IsInUse { get; private set; }
+
+    public abstract SKSurface Surface { get; }
+
+    public SKSurface Begin()
+    {
+        IsInUse = true;
+        return Surface;
+    }
+
+    public abstract void Present();
+
+    public abstract void Resize((int Width, int Height) pixels);
+
+    public abstract void Dispose();
+}

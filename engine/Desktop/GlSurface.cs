@@ -1,0 +1,119 @@
+using SDL;
+using SkiaSharp;
+using static SDL.SDL3;
+
+namespace Engine.Desktop;
+
+/// <summary>A window's surface that the graphics card draws.</summary>
+internal sealed unsafe class GlSurface : WindowSurface
+{
+    private const uint Rgba8 = 0x8058;
+    private const int StencilBits = 8;
+
+    private readonly SDL_Window* _window;
+    private readonly SDL_GLContextState* _gl;
+    private readonly GRGlInterface _functions;
+    private readonly GRContext _context;
+    private GRBackendRenderTarget? _buffer;
+    private SKSurface? _surface;
+
+    private GlSurface(SDL_Window* window, SDL_GLContextState* gl, GRGlInterface functions, GRContext context)
+    {
+        _window = window;
+        _gl = gl;
+        _functions = functions;
+        _context = context;
+
+        var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window));
+        var refresh = mode is null || mode->refresh_rate < 30 ? 60 : mode->refresh_rate;
+        var interval = Math.Max(1, (int)Math.Round(refresh / 60));
+        SDL_GL_SetSwapInterval(interval);
+        FrameSeconds = interval / (double)refresh;
+    }
+
+    public override string Description => "OpenGL";
+
+    public override double FrameSeconds { get; }
+
+    /// <summary>Says what the window must offer; to be called before it is created.</summary>
+    public static void ChooseFormat()
+    {
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, StencilBits);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);
+    }
+
+    /// <summary>None where the system has no usable OpenGL.</summary>
+    public static GlSurface? TryCreate(SDL_Window* window)
+    {
+        var gl = SDL_GL_CreateContext(window);
+        if (gl is null)
+            return null;
+        // Asked for functions of EGL under X11, the system hands out pointers that end the program when called.
+        var functions = GRGlInterface.CreateOpenGl(static name =>
+            name.StartsWith("egl", StringComparison.Ordinal) ? 0 : SDL_GL_GetProcAddress(name));
+        if (functions is not null && GRContext.CreateGl(functions) is { } context)
+            return new GlSurface(window, gl, functions, context);
+        functions?.Dispose();
+        SDL_GL_DestroyContext(gl);
+        return null;
+    }
+
+    public override SKSurface Surface => _surface!;
+
+    public override void Present()
+    {
+        _context.Flush();
+        SDL_GL_SwapWindow(_window);
+    }
+
+    public override void Resize((int Width, int Height) pixels)
+    {
+        if (_buffer is { } old && old.Width == pixels.Width && old.Height == pixels.Height)
+            return;
+        _surface?.Dispose();
+        _buffer?.Dispose();
+        _buffer = new GRBackendRenderTarget(pixels.Width, pixels.Height, 0, StencilBits, new GRGlFramebufferInfo(0, Rgba8));
+        _surface = SKSurface.Create(_context, _buffer, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888)
+            ?? throw new InvalidOperationException("The window's surface cannot be drawn on.");
+    }
+
+    public override void Dispose()
+    {
+        _surface?.Dispose();
+        _buffer?.Dispose();
+        _context.Dispose();
+        _functions.Dispose();
+        SDL_GL_DestroyContext(_gl);
+    }
+}
+
+/// <summary>A window's surface drawn in plain memory, where there is no OpenGL.</summary>
+internal sealed unsafe class MemorySurface(SDL_Window* window) : WindowSurface
+{
+    private readonly SDL_Window* _window = window;
+    private SKSurface? _surface;
+
+    public override string Description => "the processor";
+
+    public override SKSurface Surface => _surface!;
+
+    public override void Present()
+    {
+        _surface!.Flush();
+        SDL_UpdateWindowSurface(_window);
+    }
+
+    public override void Resize((int Width, int Height) pixels)
+    {
+        _surface?.Dispose();
+        var memory = SDL_GetWindowSurface(_window);
+        if (memory is null)
+            throw new InvalidOperationException($"The window cannot be drawn on: {SDL_GetError()}");
+        _surface = SKSurface.Create(new SKImageInfo(memory->w, memory->h, SKColorType.Bgra8888, SKAlphaType.Opaque), memory->pixels, memory->pitch);
+    }
+
+    public override void Dispose() => _surface?.Dispose();
+}

@@ -94,6 +94,8 @@ internal sealed class BinaryRecordReader : RecordReader
 
     public override string Text() => Kind() == BinaryKind.Text ? Letters() : throw Before("a text");
 
+    public override T Parse<T>(Func<string, T> parse) => Parse(parse, Text());
+
     public override RecordMembers BeginObject()
     {
         var kind = Kind();

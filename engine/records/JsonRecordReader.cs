@@ -39,6 +39,9 @@ internal sealed class JsonRecordReader : RecordReader
         _ => throw Error("a value is missing"),
     };
 
+    /// <summary>Whether the member is one of those that say something about the record ("$name", "$comment") instead of belonging to it.</summary>
+    private bool IsNote => Value.StartsWith("$"u8) && !Value.SequenceEqual("$type"u8);
+
     private ReadOnlySpan<byte> Value => _bytes.Span.Slice(_valueStart, _valueLength);
 
     /// <summary>Refuses anything that follows the value.</summary>
@@ -82,12 +85,14 @@ internal sealed class JsonRecordReader : RecordReader
         return value;
     }
 
-    public override string Text()
+    public override string Text() => Parse(static text => text);
+
+    public override T Parse<T>(Func<string, T> parse)
     {
         if (_token != JsonTokenType.String) throw Unexpected("a text");
-        var text = Letters();
+        var meaning = Parse(parse, Letters());
         Advance();
-        return text;
+        return meaning;
     }
 
     public override RecordMembers BeginObject()
@@ -105,7 +110,7 @@ internal sealed class JsonRecordReader : RecordReader
         field = null;
         if (_token == JsonTokenType.EndObject) return NextKey(ref members, out _);
         field = FieldOf(owner);
-        if (field == null && IsStrict)
+        if (field == null && IsStrict && !IsNote)
             throw Error(Letters() == JsonRecordWriter.ClassNameKey ? "\"$type\" must come first" : $"{owner.Type.Name} has no field \"{Letters()}\"");
         Advance();
         return true;

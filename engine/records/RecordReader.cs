@@ -25,6 +25,9 @@ internal abstract class RecordReader
     /// <summary>Refuse what the program does not know (content: a misspelt name) instead of passing over it (an older or newer save).</summary>
     public bool IsStrict { get; init; }
 
+    /// <summary>Finds what a text stands for where an object is declared: a designer names other records and assets by their ids.</summary>
+    public Func<Type, string, object?>? References { get; init; }
+
     public abstract RecordKind Next { get; }
 
     public abstract void Null();
@@ -36,6 +39,9 @@ internal abstract class RecordReader
     public abstract double Double();
 
     public abstract string Text();
+
+    /// <summary>Reads a text and what it means; a <see cref="FormatException"/> of the function becomes an error at the text's place.</summary>
+    public abstract T Parse<T>(Func<string, T> parse);
 
     /// <summary>Starts an object or a map.</summary>
     public abstract RecordMembers BeginObject();
@@ -53,6 +59,16 @@ internal abstract class RecordReader
 
     /// <summary>An error that tells where in the file it is.</summary>
     public abstract RecordException Error(string message);
+
+    /// <summary>Reads a text that stands for an object of the type; an empty one stands for none.</summary>
+    public object? Reference(Type type)
+    {
+        if (References == null) throw Unexpected($"a {type.Name}");
+        return Parse(name => name.Length == 0 ? null
+            : References(type, name) is not { } found ? throw new FormatException($"there is no {type.Name} \"{name}\"")
+            : type.IsInstanceOfType(found) ? found
+            : throw new FormatException($"\"{name}\" is a {found.GetType().Name}, not a {type.Name}"));
+    }
 
     /// <summary>Tells of something that was passed over.</summary>
     public static void Notice(RecordException notice)
@@ -91,6 +107,18 @@ internal abstract class RecordReader
     }
 
     protected void Leave() => _depth--;
+
+    protected T Parse<T>(Func<string, T> parse, string text)
+    {
+        try
+        {
+            return parse(text);
+        }
+        catch (Exception cause) when (cause is FormatException or OverflowException)
+        {
+            throw Error(cause.Message.TrimEnd('.'));
+        }
+    }
 
     protected RecordException Unexpected(string expected) => Error($"expected {expected}, found {Next.ToString().ToLowerInvariant()}");
 

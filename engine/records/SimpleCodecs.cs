@@ -66,14 +66,18 @@ internal sealed class EnumCodec<T> : ValueCodec<T> where T : struct, Enum
     public override T Read(RecordReader reader)
     {
         if (reader.Next != RecordKind.Text) return (T)Enum.ToObject(typeof(T), reader.Integer());
-        var error = reader.Error($"a {typeof(T).Name} is one of {string.Join(", ", Enum.GetNames<T>())}");
-        return Enum.TryParse<T>(reader.Text(), out var value) ? value : throw error;
+        return reader.Parse(static text => Enum.TryParse<T>(text, out var value) ? value
+            : throw new FormatException($"\"{text}\" is none of {string.Join(", ", Enum.GetNames<T>())}"));
     }
 }
 
 /// <summary>Base of values that always stand as one invariant text.</summary>
 internal abstract class AsTextCodec<T> : ValueCodec<T>
 {
+    private readonly Func<string, T> _fromText;
+
+    protected AsTextCodec() => _fromText = FromText;
+
     public sealed override void Write(RecordWriter writer, T value)
     {
         if (value == null) writer.Null();
@@ -87,15 +91,7 @@ internal abstract class AsTextCodec<T> : ValueCodec<T>
             reader.Null();
             return default!;
         }
-        var text = reader.Text();
-        try
-        {
-            return FromText(text);
-        }
-        catch (Exception cause) when (cause is FormatException or OverflowException)
-        {
-            throw reader.Error(cause.Message.TrimEnd('.'));
-        }
+        return reader.Parse(_fromText);
     }
 
     protected abstract string ToText(T value);

@@ -77,6 +77,7 @@ internal sealed class ObjectCodec<T> : ValueCodec<T> where T : class
             return null!;
         }
         if (typeof(T) == typeof(object) && reader.Next != RecordKind.Object) return (T)LooseValue.Read(reader)!;
+        if (reader.Next == RecordKind.Text) return (T)reader.Reference(typeof(T))!;
 
         var members = reader.BeginObject();
         if (typeof(T) == typeof(object) && LooseValue.TryRead(reader, ref members, out var loose)) return (T)loose;

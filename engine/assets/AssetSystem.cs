@@ -23,7 +23,17 @@ public sealed class AssetSystem
         _listed = (_store?.Catalogue.Pictures ?? []).ToDictionary(picture => picture.Name, StringComparer.Ordinal);
         Register("picture", Picture);
         Register("template", name => Template.Named(name));
+        Data = new DataLibrary(Find);
+        Register("data", name => Data.Find<object>(name));
     }
+
+    /// <summary>The designers' records that were read so far.</summary>
+    public DataLibrary Data { get; }
+
+    /// <summary>Reads the records of a content folder ("main") and of those below it, in the order of the files' names.</summary>
+    public List<object> ReadRecords(string folder) => Data.Read([.. (_store?.Catalogue.Files ?? [])
+        .Where(file => file.Id.StartsWith(folder + "/", StringComparison.Ordinal) && file.Id.EndsWith(".json", StringComparison.Ordinal))
+        .Select(file => new RecordFile(file.Id, _store!.Read(file.Id)))]);
 
     /// <summary>Says how assets of a kind are made from their name; none when there is no such asset.</summary>
     public void Register(string kind, Func<string, object?> load) => _loaders[kind] = load;
@@ -56,6 +66,13 @@ public sealed class AssetSystem
     /// <summary>Whether the catalogue lists the picture.</summary>
     public bool HasPicture(string name) => _listed.ContainsKey(name);
 
+    /// <summary>An asset by kind and name at once, or none.</summary>
+    public object? Find(string id)
+    {
+        var colon = id.IndexOf(':');
+        return colon > 0 && _loaders.TryGetValue(id[..colon], out var load) ? load(id[(colon + 1)..]) : null;
+    }
+
     /// <summary>Loads an asset by kind and name, on a later frame; answers none when that fails, and the log says why. Every load is released once.</summary>
     public async Task<T?> Load<T>(string id) where T : class
     {
@@ -83,10 +100,9 @@ public sealed class AssetSystem
     private async Task<object?> LoadNow(string id)
     {
         await Task.Yield();
-        var colon = id.IndexOf(':');
         try
         {
-            if (colon > 0 && _loaders.TryGetValue(id[..colon], out var load) && load(id[(colon + 1)..]) is { } asset)
+            if (Find(id) is { } asset)
                 return asset;
             Log.Error($"There is no asset \"{id}\".");
         }

@@ -48,3 +48,42 @@ public class AvailableOffersUpdatedAction : BaseAction
 {
     public override void ResetAction() { }
 }
+
+/// <summary>Pays what a bought offer promises.</summary>
+public class ClaimOfferRewardsStateAction : GrantRewardStateAction
+{
+    private OfferData? _offerData;
+    private string _source = "";
+    private string _subsource = "";
+    private string _details = "";
+    private string _transactionId = "";
+
+    public void Initialize(OfferData offerData, string source, string subsource, string details, string transactionId)
+    {
+        _offerData = offerData;
+        _source = source;
+        _subsource = subsource;
+        _details = details;
+        _transactionId = transactionId;
+    }
+
+    public override void Apply()
+    {
+        if (_offerData is not null)
+            GrantRewards(_offerData.RewardIds, _randomService.GetRandomSeed(), _source, _subsource, _details, _transactionId);
+    }
+
+    public override void ResetAction()
+    {
+        base.ResetAction();
+        _offerData = null;
+    }
+}
+
+/// <summary>What an offer promises.</summary>
+public abstract class OfferData
+{
+    [Stored] protected string[] _rewardIds = [];
+
+    public string[] RewardIds => _rewardIds;
+}

@@ -1,0 +1,9 @@
+namespace Vessick.DependencyInjection;
+
+/// <summary>Binds what the battle scene brings into the game.</summary>
+public static class BattleSceneBindings
+{
+    public static void BindServices(IBinder binder)
+    {
+    }
+}

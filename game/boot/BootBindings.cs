@@ -1,0 +1,20 @@
+namespace Vessick.DependencyInjection;
+
+/// <summary>Binds what starting and loading bring into the game.</summary>
+public static class BootBindings
+{
+    public static void BindServices(IBinder binder)
+    {
+        binder.BindService<LoadCustomSaveDataLoadPhaseHandler>();
+    }
+
+    public static void BindActions(IBinder binder) =>
+        binder.BindActions(
+            typeof(AsyncLoadProgressAction),
+            typeof(AsyncLoadCompleteAction),
+            typeof(LoadCompleteAction),
+            typeof(DownloadRequiredAction),
+            typeof(DownloadAcceptedAction),
+            typeof(DownloadFailedAction),
+            typeof(RetryDownloadAction));
+}

@@ -1,0 +1,137 @@
+namespace Vessick.DependencyInjection;
+
+/// <summary>
+/// The orders in which the services start and are cleaned up. They weave through all subsystems, so they stand in one place:
+/// a service finds whatever it listens to already started.
+/// </summary>
+public static class ServiceOrder
+{
+    public static IReadOnlyList<Type> Start { get; } =
+    [
+        typeof(ActivityTrackingService),
+        typeof(IActionService),
+        typeof(ICurrencyService),
+        typeof(IDataLoaderService),
+        typeof(IEconomyService),
+        typeof(IEntityLoaderService),
+        typeof(IEventService),
+        typeof(IModifierService),
+        typeof(IProjectionService),
+        typeof(IRandomService),
+        typeof(IRewardService),
+        typeof(ITagService),
+        typeof(ITimerService),
+        typeof(ITrackService),
+        typeof(ITradeService),
+        typeof(SerializationService),
+
+        typeof(IPlotPointService),
+        typeof(IUserAuthenticationService),
+        typeof(IRemoteConfigService),
+        typeof(IAnalyticsService),
+
+        typeof(BattleTeamStatsDisplayController),
+        typeof(IBattleTriggerService),
+        typeof(IFighterSelectionController),
+        typeof(IBattleProgressService),
+
+        typeof(IFTUEProgressService),
+        typeof(IUIFlowService),
+        typeof(IGoalTypeService),
+        typeof(IPurchasingService),
+        typeof(IOfferService),
+        typeof(IRateGameService),
+        typeof(ICloudSavesCacheService),
+        typeof(IEventLeaderboardSubmissionCacheService),
+        typeof(IGameEventSchedulerService),
+        typeof(IRemoteEventSerializerService),
+        typeof(IEventConductorService),
+        typeof(INetworkConnectionStatusService),
+        typeof(IThemeLocalizationService),
+        typeof(ILocalNotificationService),
+        typeof(IOfflineActivityService),
+        typeof(IFactory<ILeaderboardService>),
+        typeof(EventLeaderboardController),
+        typeof(IDailyBattleSchedulerService),
+        typeof(ICreditToolService),
+        typeof(ICustomAttributeService),
+
+        typeof(IEnergyService),
+        typeof(IPvpService),
+
+        typeof(IPlayerProfileService),
+        typeof(ICurrencyProgressService),
+        typeof(IMemoryWatcherService),
+        typeof(IFloatingAdService),
+        typeof(IGeneratorService),
+        typeof(IIAPProcessPurchaseResultService),
+        typeof(IExplainerDataService),
+        typeof(IDoinkerService),
+    ];
+
+    public static IReadOnlyList<Type> Cleanup { get; } =
+    [
+        typeof(IGeneratorService),
+        typeof(IFloatingAdService),
+        typeof(IDoinkerService),
+        typeof(IExplainerDataService),
+        typeof(IIAPProcessPurchaseResultService),
+        typeof(IMemoryWatcherService),
+        typeof(ICurrencyProgressService),
+        typeof(IPlayerProfileService),
+
+        typeof(IPvpService),
+        typeof(IEnergyService),
+
+        typeof(ICustomAttributeService),
+        typeof(IDailyBattleSchedulerService),
+        typeof(EventLeaderboardController),
+        typeof(IFactory<ILeaderboardService>),
+        typeof(ICreditToolService),
+        typeof(IOfflineActivityService),
+        typeof(IThemeLocalizationService),
+        typeof(INetworkConnectionStatusService),
+        typeof(IEventConductorService),
+        typeof(IRemoteEventSerializerService),
+        typeof(IGameEventSchedulerService),
+        typeof(IEventLeaderboardSubmissionCacheService),
+        typeof(ICloudSavesCacheService),
+        typeof(IRemoteConfigService),
+        typeof(IRateGameService),
+        typeof(IOfferService),
+        typeof(IPurchasingService),
+        typeof(IGoalTypeService),
+        typeof(IUIFlowService),
+        typeof(IFTUEProgressService),
+
+        typeof(IContentAssetDatabaseProvider),
+        typeof(ILocalNotificationService),
+
+        typeof(IBattleTriggerService),
+        typeof(IBattleProgressService),
+        typeof(IFighterSelectionController),
+        typeof(BattleTeamStatsDisplayController),
+
+        typeof(IAnalyticsService),
+        typeof(IUserAuthenticationService),
+        typeof(IPlotPointService),
+        typeof(IPlotPointDataProvider),
+
+        typeof(ActivityTrackingService),
+        typeof(IActionService),
+        typeof(ICurrencyService),
+        typeof(IDataLoaderService),
+        typeof(IEconomyService),
+        typeof(IEntityLoaderService),
+        typeof(IEventService),
+        typeof(IModifierService),
+        typeof(IProjectionService),
+        typeof(IRandomService),
+        typeof(IRewardService),
+        typeof(ITagService),
+        typeof(ITimerService),
+        typeof(ITrackService),
+        typeof(ITradeService),
+        typeof(SerializationService),
+    ];
+}

@@ -1,0 +1,108 @@
+namespace Vessick.DependencyInjection;
+
+/// <summary>
+/// The game scene while it is built: its cameras and the places where the subsystems put what they show.
+/// Rules have no place here: economy, progression and battle run without a picture.
+/// </summary>
+public sealed class GameScene
+{
+    public const string Name = "Scenes/IdleGame";
+
+    private readonly Scene _scene;
+
+    private GameScene(Scene scene)
+    {
+        _scene = scene;
+        Systems = scene.Add("Systems");
+        WorldCamera = AddCamera("World camera", 0, DrawLayers.World);
+        StoryCamera = AddCamera("Story camera", 10, DrawLayers.Story);
+        StandardUiCamera = AddCamera("Standard UI camera", 20, DrawLayers.Ui);
+        FullscreenUiCamera = AddCamera("Full-screen UI camera", 30, DrawLayers.Ui);
+        MainUiCamera = AddCamera("Main UI camera", 40, DrawLayers.Ui);
+
+        World = scene.Add("World");
+        Panels = scene.Add("Panels");
+        Panels.Active = false;
+        Panels.Add<PanelManager>();
+        StandardCanvas = AddCanvas("Standard", Panels, StandardUiCamera, SortingLayers.Default, 0);
+        FullscreenCanvas = AddCanvas("Full screen", Panels, FullscreenUiCamera, SortingLayers.Foreground, 0);
+        Hud = Area("Hud", StandardCanvas.Object);
+        Loading = AddCanvas("Loading", null, null, SortingLayers.Foreground, 100).Object;
+        Blockers = scene.Add("Blockers");
+    }
+
+    /// <summary>Components without a picture.</summary>
+    public SceneObject Systems { get; }
+
+    public Camera WorldCamera { get; }
+    public Camera StoryCamera { get; }
+    public Camera StandardUiCamera { get; }
+    public Camera FullscreenUiCamera { get; }
+
+    /// <summary>Takes over both UI canvases while the tutorial darkens the world.</summary>
+    public Camera MainUiCamera { get; }
+
+    /// <summary>The tower and all that stands in it.</summary>
+    public SceneObject World { get; }
+
+    /// <summary>Holds the panel manager and all panels; it sleeps until the load run wakes it.</summary>
+    public SceneObject Panels { get; }
+
+    /// <summary>The bars around the world and the panels that leave them in sight.</summary>
+    public Canvas StandardCanvas { get; }
+
+    /// <summary>Panels that cover everything.</summary>
+    public Canvas FullscreenCanvas { get; }
+
+    public SceneObject Hud { get; }
+
+    /// <summary>Loading panels: outside the panels, because they are up before those wake.</summary>
+    public SceneObject Loading { get; }
+
+    /// <summary>What keeps the player from touching anything but one thing.</summary>
+    public SceneObject Blockers { get; }
+
+    public static void Build(Scene scene)
+    {
+        var parts = new GameScene(scene);
+        BootObjects.AddTo(parts);
+        UiObjects.AddTo(parts);
+        MainScreenObjects.AddTo(parts);
+        CollectionObjects.AddTo(parts);
+        EventScreenObjects.AddTo(parts);
+        StoryObjects.AddTo(parts);
+        StoreObjects.AddTo(parts);
+        OnlineObjects.AddTo(parts);
+        FlowObjects.AddTo(parts);
+        AdObjects.AddTo(parts);
+        BattleSceneObjects.AddTo(parts);
+        AnalyticsObjects.AddTo(parts);
+    }
+
+    /// <summary>An empty box over the whole of its parent.</summary>
+    public static SceneObject Area(string name, SceneObject parent)
+    {
+        var area = new SceneObject(name, parent);
+        area.Add<Box>().Fill();
+        return area;
+    }
+
+    public Canvas AddCanvas(string name, SceneObject? parent, Camera? camera, string sortingLayer, int sortingOrder)
+    {
+        var canvas = (parent is null ? _scene.Add(name) : new SceneObject(name, parent)).Add<Canvas>();
+        canvas.Camera = camera;
+        canvas.SortingLayer = sortingLayer;
+        canvas.SortingOrder = sortingOrder;
+        return canvas;
+    }
+
+    private Camera AddCamera(string name, int depth, DrawLayers shows)
+    {
+        var camera = _scene.Add(name).Add<Camera>();
+        camera.CameraDepth = depth;
+        camera.Shows = shows;
+        // The 1080 pixels of the design fill the width.
+        camera.OrthographicSize = Canvas.DesignSize.Y / 2 / WorldSprite.PixelsPerUnit;
+        return camera;
+    }
+}

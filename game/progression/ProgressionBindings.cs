@@ -1,0 +1,53 @@
+namespace Vessick.DependencyInjection;
+
+/// <summary>Binds what contents, stages, goals and events bring into the game.</summary>
+public static class ProgressionBindings
+{
+    public static void BindServices(IBinder binder)
+    {
+    }
+
+    public static void BindActions(IBinder binder) =>
+        binder.BindActions(
+            typeof(AdvanceStageStateAction),
+            typeof(AscensionCompleteStateAction),
+            typeof(ClaimGoalStateAction),
+            typeof(ClaimMilestoneTrackRewardsStateAction),
+            typeof(ClaimTimedTrackRewardsStateAction),
+            typeof(ClaimTrackGoalStateAction),
+            typeof(ClaimEventRewardsStateAction),
+            typeof(ClaimEventLeaderboardRewardsStateAction),
+            typeof(ClearContentIdStateAction),
+            typeof(CompleteMilestoneTrackStateAction),
+            typeof(ProgressTrackStateAction),
+            typeof(CreateGoalStateAction),
+            typeof(EventEndedStateAction),
+            typeof(EventStartedStateAction),
+            typeof(LogLastActiveTimeStateAction),
+            typeof(NewContentStateAction),
+            typeof(NewStageStateAction),
+            typeof(NewUserStateAction),
+            typeof(ProgressGoalStateAction),
+            typeof(ProgressMilestoneStateAction),
+            typeof(ResetEntitySavedDataStateAction),
+            typeof(SetContentStateAction),
+            typeof(SetEventEndTimeStateAction),
+            typeof(SetGoalProgressStateAction),
+            typeof(SetMilestoneProgressStateAction),
+            typeof(SetMilestoneCompletionInfoStateAction),
+            typeof(ToggleMilestoneStateAction),
+            typeof(ToggleTrackStateAction),
+            typeof(AscensionAvailableAction),
+            typeof(AscensionStartAction),
+            typeof(ClearContentAction),
+            typeof(ContentInitializedAction),
+            typeof(GoalActivatedAction),
+            typeof(MilestoneClaimableAction),
+            typeof(PreClearContentAction),
+            typeof(StageGoalSlotCompletedAction),
+            typeof(StageInitializedAction),
+            typeof(TrackCompletedAction),
+            typeof(EventScheduleStateChangeAction),
+            typeof(EventScheduledAction),
+            typeof(AdvanceStageXXOnAscension));
+}

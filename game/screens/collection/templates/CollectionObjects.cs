@@ -1,0 +1,9 @@
+namespace Vessick.DependencyInjection;
+
+/// <summary>Puts the panels of fighters, weapons and crates into the game scene.</summary>
+public static class CollectionObjects
+{
+    public static void AddTo(GameScene scene)
+    {
+    }
+}

@@ -1,0 +1,31 @@
+namespace Vessick.DependencyInjection;
+
+/// <summary>Binds what the screens of events, goals and rewards bring into the game.</summary>
+public static class EventScreenBindings
+{
+    public static void BindServices(IBinder binder)
+    {
+    }
+
+    public static void BindActions(IBinder binder) =>
+        binder.BindActions(
+            typeof(UpgradeableCurrencyUpgradeEffectStartAction),
+            typeof(UpgradeableCurrencyUpgradeEffectCompleteAction),
+            typeof(GachaPreConfirmationAction),
+            typeof(CurrencyPurchasePreConfirmationAction),
+            typeof(InAppPurchasePreConfirmationAction),
+            typeof(CurrencyPurchasedAction),
+            typeof(CurrencyPurchaseFailedAction),
+            typeof(UseTimeSkipPreConfirmationAction),
+            typeof(TimeSkipActivatedAction),
+            typeof(UpgradeableCurrencyDetailsAction),
+            typeof(NotEnoughCurrencyAction),
+            typeof(PurchaseUpgradeRequirementsPreConfirmationAction),
+            typeof(PurchaseUpgradeRequirementsAction),
+            typeof(UpgradeCurrencyPreConfirmationAction),
+            typeof(BackButtonPressedOnActivePanelAction),
+            typeof(RateUsPromptAction),
+            typeof(CollectFromGeneratorAction),
+            typeof(IapPurchaseDetailsInitializedAction),
+            typeof(IapRedeemedAction));
+}

@@ -1,0 +1,9 @@
+namespace Vessick.DependencyInjection;
+
+/// <summary>Puts the panels of goals, rewards and events into the game scene.</summary>
+public static class EventScreenObjects
+{
+    public static void AddTo(GameScene scene)
+    {
+    }
+}

@@ -1,0 +1,9 @@
+namespace Vessick.DependencyInjection;
+
+/// <summary>Puts the tower with its rooms and the bars around it into the game scene.</summary>
+public static class MainScreenObjects
+{
+    public static void AddTo(GameScene scene)
+    {
+    }
+}

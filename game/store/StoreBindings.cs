@@ -1,0 +1,28 @@
+namespace Vessick.DependencyInjection;
+
+/// <summary>Binds what purchases and offers bring into the game.</summary>
+public static class StoreBindings
+{
+    public static void BindServices(IBinder binder)
+    {
+    }
+
+    public static void BindActions(IBinder binder) =>
+        binder.BindActions(
+            typeof(PurchaseManagerInitializedAction),
+            typeof(PurchaseStartAction),
+            typeof(PurchaseSuccessAction),
+            typeof(PurchaseFailedAction),
+            typeof(PurchaseTimeoutAction),
+            typeof(RestorePurchasesStartAction),
+            typeof(RestorePurchasesCompleteAction),
+            typeof(IapItemPurchasedAction),
+            typeof(PurchasingAvailableAction),
+            typeof(TimedRedeemPurchaseAttemptAction),
+            typeof(ShowOfferAction),
+            typeof(ShowCompleteOfferAction),
+            typeof(OfferTriggeredAction),
+            typeof(OfferPanelRequestAction),
+            typeof(ClaimOfferRewardsStateAction),
+            typeof(AvailableOffersUpdatedAction));
+}

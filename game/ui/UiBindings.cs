@@ -1,0 +1,9 @@
+namespace Vessick.DependencyInjection;
+
+/// <summary>Binds what the screens' framework brings into the game.</summary>
+public static class UiBindings
+{
+    public static void BindServices(IBinder binder)
+    {
+    }
+}

@@ -1,0 +1,9 @@
+namespace Vessick.DependencyInjection;
+
+/// <summary>Puts the touch input, the sounds and the small panels that everybody uses into the game scene.</summary>
+public static class UiObjects
+{
+    public static void AddTo(GameScene scene)
+    {
+    }
+}

@@ -101,7 +101,8 @@ public sealed class GameHost : IDisposable
     {
         if (_parts.TryGetValue(typeof(T), out var part))
             return (T)part;
-        var made = new T();
+        // Parts hang themselves into the frame when they are made.
+        var made = CurrentHost.Value == this ? new T() : Run(() => new T());
         _parts[typeof(T)] = made;
         return made;
     }

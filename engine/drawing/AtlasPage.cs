@@ -6,7 +6,10 @@ namespace Engine;
 public sealed class AtlasPage : IShared
 {
     private readonly Func<byte[]>? _read;
+    private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
+
     private SKImage? _image;
+    private SKShader? _shader;
 
     public AtlasPage(string name, Func<byte[]> read)
     {
@@ -28,10 +31,15 @@ public sealed class AtlasPage : IShared
     /// <summary>The pixels, in plain memory.</summary>
     public SKImage Image => _image ??= SKImage.FromEncodedData(_read!()).ToRasterImage(ensurePixelData: true);
 
+    /// <summary>Paints with the page's pixels, smaller ones made smooth.</summary>
+    internal SKShader Shader => _shader ??= SKShader.CreateImage(Image, SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, Smooth);
+
     /// <summary>Forgets the pixels until they are drawn again.</summary>
     public void Release()
     {
-        if (_read is not null)
-            _image = null;
+        if (_read is null)
+            return;
+        _image = null;
+        _shader = null;
     }
 }

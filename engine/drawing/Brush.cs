@@ -1,4 +1,5 @@
 using System.Numerics;
+using SkiaSharp;
 
 namespace Engine;
 
@@ -7,12 +8,154 @@ namespace Engine;
 /// </summary>
 public sealed class Brush
 {
+    private readonly DrawList _list;
+    private Matrix3x2 _toScreen;
+    private SKRect _clip;
+    private Material? _material;
+    private float _alpha;
+
+    internal Brush(DrawList list) => _list = list;
+
     /// <summary>The length of a design pixel in the coordinates of the thing being drawn: 1 on a canvas, 1/192 in the world.</summary>
     public float PixelSize { get; private set; } = 1;
 
     /// <summary>Draws a whole picture. The matrix takes its design pixels, from its pivot, to the object's coordinates.</summary>
-    public void Picture(Sprite sprite, in Matrix3x2 place, Color color) { }
+    public void Picture(Sprite sprite, in Matrix3x2 place, Color color) =>
+        Piece(sprite, new Rect(0, 0, 1, 1), sprite.Bounds, place, color);
 
     /// <summary>Draws a picture into a rectangle; slice margins keep their size.</summary>
-    public void Stretched(Sprite sprite, in Rect rect, Color color) { }
+    public void Stretched(Sprite sprite, in Rect rect, Color color)
+    {
+        if (sprite.Slices.IsEmpty)
+            Piece(sprite, new Rect(0, 0, 1, 1), rect, Matrix3x2.Identity, color);
+        else
+            Sliced(sprite, rect, color);
+    }
+
+    /// <summary>Draws a part of a picture, given in shares of it from its lower left corner.</summary>
+    public void Piece(Sprite sprite, in Rect part, in Rect rect, in Matrix3x2 place, Color color)
+    {
+        ReadOnlySpan<Vector2> shares = [new(part.Left, part.Bottom), new(part.Left, part.Top), new(part.Right, part.Top), new(part.Right, part.Bottom)];
+        ReadOnlySpan<Vector2> corners = [new(rect.Left, rect.Bottom), new(rect.Left, rect.Top), new(rect.Right, rect.Top), new(rect.Right, rect.Bottom)];
+        Corners(sprite, shares, corners, place, color);
+    }
+
+    /// <summary>Draws any four corners of a picture, given in shares of it, at any four points.</summary>
+    public void Corners(Sprite sprite, ReadOnlySpan<Vector2> shares, ReadOnlySpan<Vector2> points, in Matrix3x2 place, Color color)
+    {
+        var alpha = color.A * _alpha;
+        if (alpha <= 0)
+            return;
+        var source = sprite.Page is null ? Placeholder.Source : sprite.Source;
+        Span<Vector2> onScreen = stackalloc Vector2[4];
+        Span<Vector2> onPage = stackalloc Vector2[4];
+        var bounds = Project(source, shares, points, place * _toScreen, onScreen, onPage);
+        if (!bounds.IntersectsWith(_clip))
+            return;
+        var clip = _clip.Contains(bounds) ? _list.Screen : _clip;
+        _list.Pictures(sprite.Page ?? Placeholder.Page, _material, _material is null ? default : source, clip, bounds)
+            .Add(onScreen, onPage, ToSkia(color, alpha));
+    }
+
+    /// <summary>Draws shaped text with its origin at a point.</summary>
+    internal void Text(in TextInk ink, Vector2 at, float scale, Color color, in Rect bounds)
+    {
+        var alpha = color.A * _alpha;
+        if (alpha <= 0 || ink.Glyphs is null)
+            return;
+        // Glyphs are shaped with y down.
+        var place = Matrix3x2.CreateScale(scale, -scale) * Matrix3x2.CreateTranslation(at) * _toScreen;
+        var area = bounds.Transformed(_toScreen);
+        var covered = new SKRect(area.Left, area.Bottom, area.Right, area.Top);
+        if (!covered.IntersectsWith(_clip))
+            return;
+        var command = _list.Add(DrawKind.Text, _clip.Contains(covered) ? _list.Screen : _clip);
+        command.Bounds = covered;
+        command.Ink = ink;
+        command.Place = place;
+        command.Color = ToSkia(color, alpha);
+    }
+
+    internal void Begin(DrawnThing thing, in Matrix3x2 worldToScreen, in SKRect clip)
+    {
+        _toScreen = thing.Visual.Object.WorldMatrix * worldToScreen;
+        _clip = clip;
+        _material = thing.Visual.Material;
+        _alpha = thing.Alpha;
+        PixelSize = thing.PixelSize;
+    }
+
+    /// <summary>Begins or ends the cut by a mask's picture.</summary>
+    internal void Mask(DrawKind kind, MaskScope mask, in Matrix3x2 worldToScreen)
+    {
+        var area = mask.Area;
+        var sprite = mask.Picture?.Sprite;
+        var source = sprite?.Page is null ? Placeholder.Source : sprite.Source;
+        Span<Vector2> onScreen = stackalloc Vector2[4];
+        Span<Vector2> onPage = stackalloc Vector2[4];
+        ReadOnlySpan<Vector2> points = [new(area.Left, area.Bottom), new(area.Left, area.Top), new(area.Right, area.Top), new(area.Right, area.Bottom)];
+        var bounds = Project(source, WholePicture, points, mask.Place * worldToScreen, onScreen, onPage);
+        var command = _list.Add(kind, _list.Screen);
+        command.Page = sprite?.Page;
+        command.Bounds = bounds;
+        command.Add(onScreen, onPage, SKColors.White);
+    }
+
+    internal static SKColor ToSkia(Color color, float alpha) => new(Channel(color.R), Channel(color.G), Channel(color.B), Channel(alpha));
+
+    private static readonly Vector2[] WholePicture = [new(0, 0), new(0, 1), new(1, 1), new(1, 0)];
+
+    /// <summary>Finds where corners lie on the screen and on their page, and answers the rectangle around them on the screen.</summary>
+    private static SKRect Project(
+        in SKRectI source, ReadOnlySpan<Vector2> shares, ReadOnlySpan<Vector2> points, in Matrix3x2 matrix, Span<Vector2> onScreen, Span<Vector2> onPage)
+    {
+        for (var i = 0; i < 4; i++)
+        {
+            onScreen[i] = Vector2.Transform(points[i], matrix);
+            onPage[i] = new Vector2(source.Left + shares[i].X * source.Width, source.Bottom - shares[i].Y * source.Height);
+        }
+        var min = Vector2.Min(Vector2.Min(onScreen[0], onScreen[1]), Vector2.Min(onScreen[2], onScreen[3]));
+        var max = Vector2.Max(Vector2.Max(onScreen[0], onScreen[1]), Vector2.Max(onScreen[2], onScreen[3]));
+        return new SKRect(min.X, min.Y, max.X, max.Y);
+    }
+
+    private static byte Channel(float value) => (byte)(Math.Clamp(value, 0, 1) * 255 + 0.5f);
+
+    private void Sliced(Sprite sprite, in Rect rect, Color color)
+    {
+        var slices = sprite.Slices;
+        // A rectangle smaller than its corners gets smaller corners.
+        var shrinkX = MathF.Min(1, rect.Width / ((slices.Left + slices.Right) * PixelSize + 0.001f)) * PixelSize;
+        var shrinkY = MathF.Min(1, rect.Height / ((slices.Bottom + slices.Top) * PixelSize + 0.001f)) * PixelSize;
+        ReadOnlySpan<float> x = [rect.Left, rect.Left + slices.Left * shrinkX, rect.Right - slices.Right * shrinkX, rect.Right];
+        ReadOnlySpan<float> y = [rect.Bottom, rect.Bottom + slices.Bottom * shrinkY, rect.Top - slices.Top * shrinkY, rect.Top];
+        ReadOnlySpan<float> u = [0, slices.Left / sprite.Size.X, 1 - slices.Right / sprite.Size.X, 1];
+        ReadOnlySpan<float> v = [0, slices.Bottom / sprite.Size.Y, 1 - slices.Top / sprite.Size.Y, 1];
+        for (var row = 0; row < 3; row++)
+            for (var column = 0; column < 3; column++)
+                if (x[column + 1] > x[column] && y[row + 1] > y[row])
+                    Piece(
+                        sprite,
+                        new Rect(u[column], v[row], u[column + 1] - u[column], v[row + 1] - v[row]),
+                        new Rect(x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]),
+                        Matrix3x2.Identity,
+                        color);
+    }
+}
+
+/// <summary>What stands for a picture that content lacks: seen at once, never mistaken for art.</summary>
+internal static class Placeholder
+{
+    public static readonly SKRectI Source = new(0, 0, 32, 32);
+    public static readonly AtlasPage Page = new("placeholder", Draw());
+
+    private static SKImage Draw()
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(Source.Width, Source.Height));
+        surface.Canvas.Clear(new SKColor(0xFF, 0x3D, 0xF0));
+        using var dark = new SKPaint { Color = new SKColor(0x17, 0x11, 0x2E) };
+        surface.Canvas.DrawRect(0, 0, 16, 16, dark);
+        surface.Canvas.DrawRect(16, 16, 16, 16, dark);
+        return surface.Snapshot();
+    }
 }

@@ -8,11 +8,14 @@ public class Camera : Component
     /// <summary>Half the height of what the camera shows, in world units.</summary>
     [Stored] public float OrthographicSize = 5;
 
+    [Stored] private int _cameraDepth;
+    [Stored] private DrawLayers _shows = DrawLayers.All;
+
     /// <summary>Later cameras draw over earlier ones; not to be confused with an object's own depth.</summary>
-    [Stored] public int CameraDepth;
+    public int CameraDepth { get => _cameraDepth; set => SortingLayers.Set(ref _cameraDepth, value); }
 
     /// <summary>The drawing layers that this camera shows.</summary>
-    [Stored] public DrawLayers Shows = DrawLayers.All;
+    public DrawLayers Shows { get => _shows; set => SortingLayers.Set(ref _shows, value); }
 
     /// <summary>Drawn over the camera's whole picture, one after the other: grading, a border, a blur.</summary>
     [Stored] public List<Material> Passes = [];
@@ -22,6 +25,18 @@ public class Camera : Component
 
     /// <summary>Width divided by height of the screen.</summary>
     public float Aspect => Screen.Size.Y == 0 ? 1 : Screen.Size.X / Screen.Size.Y;
+
+    /// <summary>Takes the world to the screen's pixels.</summary>
+    public Matrix3x2 WorldToScreenMatrix
+    {
+        get
+        {
+            var screen = Screen.Size;
+            var scale = screen.Y / (2 * OrthographicSize);
+            return (Matrix3x2.Invert(Object.WorldMatrix, out var toCamera) ? toCamera : Matrix3x2.Identity)
+                * Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation(screen / 2);
+        }
+    }
 
     public Vector2 WorldToViewport(Vector2 world)
     {
@@ -40,6 +55,8 @@ public class Camera : Component
 /// <summary>The window's drawing surface in its own pixels, from the lower left corner.</summary>
 public sealed class ScreenInfo
 {
+    private readonly GameHost _host = GameHost.Current;
+
     public Vector2 Size { get; private set; } = new(1080, 1920);
 
     /// <summary>The part that no notch or rounded corner covers.</summary>
@@ -54,7 +71,7 @@ public sealed class ScreenInfo
             return;
         Size = size;
         SafeArea = area;
-        Resized?.Invoke();
+        _host.Run(() => Resized?.Invoke());
     }
 }
 

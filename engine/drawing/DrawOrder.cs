@@ -2,18 +2,32 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>One thing as one camera draws it, or as it lies on a screen canvas.</summary>
+/// <summary>One thing as one camera draws it, or as it lies on a screen canvas. Valid until the drawing order changes.</summary>
 public sealed class DrawnThing
 {
     public Visual Visual { get; internal set; } = null!;
 
-    /// <summary>None for what lies on a screen canvas: its world is the screen itself.</summary>
+    /// <summary>None for what lies on a screen canvas: there the world is the screen itself.</summary>
     public Camera? Camera { get; internal set; }
+
+    /// <summary>The length of a design pixel in the thing's own coordinates.</summary>
+    public float PixelSize { get; internal set; }
+
+    /// <summary>What the canvas groups above make of the thing's alpha.</summary>
+    public float Alpha => Group?.FinalAlpha ?? 1;
+
+    internal GroupScope? Group { get; set; }
+
+    internal MaskScope? Mask { get; set; }
 
     /// <summary>Takes a point of the screen to the thing's own coordinates; false where a mask cuts the thing off.</summary>
     public bool TryGetLocal(Vector2 screen, out Vector2 local)
     {
-        local = Visual.Object.WorldToLocal(Camera is null ? screen : Camera.ScreenToWorld(screen));
+        var world = Camera is null ? screen : Camera.ScreenToWorld(screen);
+        local = Visual.Object.WorldToLocal(world);
+        for (var mask = Mask; mask is not null; mask = mask.Outer)
+            if (!mask.Shows(world))
+                return false;
         return true;
     }
 }
@@ -23,5 +37,80 @@ public sealed class DrawnThing
 /// </summary>
 public sealed class DrawOrder
 {
-    public IReadOnlyList<DrawnThing> Things { get; } = [];
+    private readonly DrawTree _tree = new();
+    private readonly List<DrawnThing> _spare = [];
+    private readonly List<DrawnThing> _things = [];
+    private readonly List<CameraView> _views = [];
+    private int _version = -1;
+
+    public IReadOnlyList<DrawnThing> Things
+    {
+        get
+        {
+            Refresh();
+            return _things;
+        }
+    }
+
+    /// <summary>What each camera shows, by depth, and at last what lies over all cameras.</summary>
+    internal List<CameraView> Views
+    {
+        get
+        {
+            Refresh();
+            return _views;
+        }
+    }
+
+    internal List<DrawnThing> List => _things;
+
+    private void Refresh()
+    {
+        var scenes = GameHost.Current.Scenes;
+        if (_version == scenes.TreeVersion)
+            return;
+        _version = scenes.TreeVersion;
+        _tree.Read(scenes);
+        _things.Clear();
+        _views.Clear();
+        foreach (var camera in _tree.Cameras)
+            AddView(camera);
+        AddView(null);
+    }
+
+    private void AddView(Camera? camera)
+    {
+        var first = _things.Count;
+        Flatten(_tree.Roots, camera);
+        _views.Add(new CameraView(camera, first, _things.Count));
+    }
+
+    private void Flatten(List<DrawNode> nodes, Camera? camera)
+    {
+        foreach (var node in nodes)
+        {
+            if (!node.IsShownBy(camera))
+                continue;
+            if (node.Visual is not null)
+                Add(node, camera);
+            else
+                Flatten(node.Inner, camera);
+        }
+    }
+
+    private void Add(DrawNode node, Camera? camera)
+    {
+        if (_spare.Count == _things.Count)
+            _spare.Add(new DrawnThing());
+        var thing = _spare[_things.Count];
+        thing.Visual = node.Visual!;
+        thing.Camera = node.IsOnScreen ? null : camera;
+        thing.PixelSize = node.PixelSize;
+        thing.Group = node.Group;
+        thing.Mask = node.Mask;
+        _things.Add(thing);
+    }
 }
+
+/// <summary>The part of the drawing order that one camera shows; without a camera, what lies over all of them.</summary>
+internal readonly record struct CameraView(Camera? Camera, int First, int End);

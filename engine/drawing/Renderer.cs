@@ -1,3 +1,4 @@
+using System.Numerics;
 using SkiaSharp;
 
 namespace Engine;
@@ -13,11 +14,69 @@ public interface IDrawTarget
 }
 
 /// <summary>Draws a host's cameras and canvases in the drawing stage of each frame in which anything changed.</summary>
-public sealed class Renderer
+public sealed class Renderer : IDisposable
 {
+    private readonly DrawOrder _order;
+    private readonly SkiaPainter _painter = new();
+    private DrawList _now = new();
+    private DrawList _last = new();
+    private Brush _brush;
+    private Brush _lastBrush;
+    private bool _mustDraw = true;
+
+    public Renderer()
+    {
+        var host = GameHost.Current;
+        _order = host.Part<DrawOrder>();
+        _brush = new Brush(_now);
+        _lastBrush = new Brush(_last);
+        host.During(FrameStage.Draw, DrawFrame);
+    }
+
     /// <summary>None while nothing can be seen: headless, or minimized.</summary>
     public IDrawTarget? Target { get; set; }
 
+    /// <summary>How many pictures were really drawn: frames in which nothing changed are left out.</summary>
+    public long PicturesDrawn { get; private set; }
+
     /// <summary>Draws the next frame even if nothing changed: the window was uncovered or its surface made anew.</summary>
-    public void Redraw() { }
+    public void Redraw() => _mustDraw = true;
+
+    public void Dispose()
+    {
+        _now.Dispose();
+        _last.Dispose();
+        _painter.Dispose();
+    }
+
+    /// <summary>Draws what the host shows now onto any surface.</summary>
+    internal void DrawOn(SKSurface surface)
+    {
+        Record();
+        _painter.Paint(_now, surface);
+    }
+
+    private void DrawFrame()
+    {
+        if (Target is null)
+            return;
+        if (Record() && !_mustDraw)
+            return;
+        _mustDraw = false;
+        _painter.Paint(_now, Target.Begin());
+        Target.Present();
+        PicturesDrawn++;
+    }
+
+    /// <summary>Writes down what is to be drawn; answers whether it is what was drawn last.</summary>
+    private bool Record()
+    {
+        (_now, _last) = (_last, _now);
+        (_brush, _lastBrush) = (_lastBrush, _brush);
+        var screen = Screen.Size;
+        _now.Begin(screen);
+        foreach (var view in _order.Views)
+            new ViewRecorder(_now, _brush, view, screen).Record(_order.List);
+        return _now.IsLike(_last);
+    }
 }

@@ -94,14 +94,13 @@ public class WorldSprite : WorldVisual
     [Stored] public bool FlipX;
     [Stored] public bool FlipY;
 
-    public override Rect LocalBounds
+    public override Rect LocalBounds => _sprite?.Bounds.Transformed(Scale(PixelSize)) ?? default;
+
+    protected internal override void Draw(Brush brush)
     {
-        get
-        {
-            if (_sprite is null)
-                return default;
-            var place = Matrix3x2.CreateScale(FlipX ? -PixelSize : PixelSize, FlipY ? -PixelSize : PixelSize);
-            return _sprite.Bounds.Transformed(place);
-        }
+        if (_sprite is not null)
+            brush.Picture(_sprite, Scale(brush.PixelSize), Color);
     }
+
+    private Matrix3x2 Scale(float pixel) => Matrix3x2.CreateScale(FlipX ? -pixel : pixel, FlipY ? -pixel : pixel);
 }

@@ -50,6 +50,14 @@ public class Canvas : Component
 
     internal override void ParentChanged(bool keptPlace) => Fit();
 
+    protected internal override void Enabled()
+    {
+        Screen.Info.Resized += Fit;
+        Fit();
+    }
+
+    protected internal override void Disabled() => Screen.Info.Resized -= Fit;
+
     // Before all others wake: they may read sizes and corners at once.
     protected internal override void Created() => Fit();
 
@@ -57,7 +65,7 @@ public class Canvas : Component
     /// Lays a root canvas over the whole screen: its world is screen pixels, and the design always fits, with room to spare on a screen
     /// that is taller or wider. A canvas in the world is scaled once, so that its pixels are those of the world's pictures.
     /// </summary>
-    internal void Fit()
+    private void Fit()
     {
         if (Object is null || Outer is not null)
             return;
@@ -83,9 +91,11 @@ public class Canvas : Component
 /// <summary>Something drawn on a canvas, in its object's box.</summary>
 public abstract class Graphic : Visual
 {
+    private Box? _box;
+
     protected Graphic() => TakesTouches = true;
 
-    public Box Box => Object.GetOrAdd<Box>();
+    public Box Box => _box.IsAlive() ? _box : _box = Object.GetOrAdd<Box>();
 
     public override Rect LocalBounds => Box.LocalRect;
 }

@@ -1,0 +1,151 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using SkiaSharp;
+
+namespace Engine;
+
+internal enum DrawKind
+{
+    /// <summary>Pictures of one page, drawn together.</summary>
+    Pictures,
+    Text,
+
+    /// <summary>What follows is cut by a picture's shape, until <see cref="EndMask"/> draws that picture.</summary>
+    BeginMask,
+    EndMask,
+
+    /// <summary>What follows goes to a picture of its own.</summary>
+    BeginPasses,
+
+    /// <summary>That picture is drawn through a material, to another one or (at last) to the screen.</summary>
+    Pass,
+    EndPasses,
+    Fill,
+}
+
+/// <summary>One call to the graphics library, in screen pixels from the upper left corner. Kept from frame to frame and compared.</summary>
+internal sealed class DrawCommand : IDisposable
+{
+    private SKPoint[] _corners = new SKPoint[32];
+    private SKPoint[] _source = new SKPoint[32];
+    private SKColor[] _colors = new SKColor[32];
+    private SKVertices? _vertices;
+
+    public DrawKind Kind;
+    public AtlasPage? Page;
+    public Material? Material;
+    public int MaterialVersion;
+    public SKRectI MaterialSource;
+    public SKRect Clip;
+
+    /// <summary>Around everything that the command draws.</summary>
+    public SKRect Bounds;
+
+    public TextInk Ink;
+    public Matrix3x2 Place;
+    public SKColor Color;
+    public Camera? Camera;
+
+    /// <summary>How many corners the pictures have: four each.</summary>
+    public int Corners { get; private set; }
+
+    public void Reset(DrawKind kind, in SKRect clip)
+    {
+        Kind = kind;
+        Clip = clip;
+        Bounds = SKRect.Empty;
+        Page = null;
+        Material = null;
+        Ink = default;
+        Camera = null;
+        Corners = 0;
+    }
+
+    /// <summary>Adds a piece of the page: corners on the screen, the same corners on the page, a colour.</summary>
+    public void Add(ReadOnlySpan<Vector2> corners, ReadOnlySpan<Vector2> source, SKColor color)
+    {
+        if (Corners == _corners.Length)
+        {
+            Array.Resize(ref _corners, Corners * 2);
+            Array.Resize(ref _source, Corners * 2);
+            Array.Resize(ref _colors, Corners * 2);
+        }
+        for (var i = 0; i < 4; i++)
+        {
+            _corners[Corners + i] = new SKPoint(corners[i].X, corners[i].Y);
+            _source[Corners + i] = new SKPoint(source[i].X, source[i].Y);
+            _colors[Corners + i] = color;
+        }
+        Corners += 4;
+    }
+
+    /// <summary>Whether this draws exactly what the other drew.</summary>
+    public bool IsLike(DrawCommand other) =>
+        Kind == other.Kind && Page == other.Page && Material == other.Material && MaterialVersion == other.MaterialVersion
+        && MaterialSource == other.MaterialSource && Clip == other.Clip && Camera == other.Camera && Ink == other.Ink
+        && (Kind is DrawKind.Pictures or DrawKind.EndMask or DrawKind.BeginMask
+            ? HasCornersOf(other)
+            : Place == other.Place && Color == other.Color);
+
+    /// <summary>Takes what was prepared for the same pictures of the last frame.</summary>
+    public void TakeOver(DrawCommand other) => (_vertices, other._vertices) = (other._vertices, _vertices);
+
+    public SKVertices Vertices => _vertices ??= MakeVertices();
+
+    public void Forget()
+    {
+        _vertices?.Dispose();
+        _vertices = null;
+    }
+
+    public void Dispose() => Forget();
+
+    private bool HasCornersOf(DrawCommand other) =>
+        Corners == other.Corners
+        && SameBytes(_corners, other._corners) && SameBytes(_source, other._source) && SameBytes(_colors, other._colors);
+
+    private bool SameBytes<T>(T[] mine, T[] others) where T : struct =>
+        MemoryMarshal.AsBytes(mine.AsSpan(0, Corners)).SequenceEqual(MemoryMarshal.AsBytes(others.AsSpan(0, Corners)));
+
+    private SKVertices MakeVertices()
+    {
+        // The library takes whole arrays: what is left over in them is drawn as nothing.
+        var size = Math.Max(32, (int)BitOperations.RoundUpToPowerOf2((uint)Corners));
+        if (size < _corners.Length)
+        {
+            Array.Resize(ref _corners, size);
+            Array.Resize(ref _source, size);
+            Array.Resize(ref _colors, size);
+        }
+        _corners.AsSpan(Corners).Clear();
+        return SKVertices.CreateCopy(SKVertexMode.Triangles, _corners, _source, _colors, QuadIndices.For(size));
+    }
+}
+
+/// <summary>Two triangles for each four corners; the same for all pictures.</summary>
+internal static class QuadIndices
+{
+    public const int MostCorners = 1 << 16;
+
+    private static readonly ushort[]?[] Known = new ushort[17][];
+
+    public static ushort[] For(int corners) => Known[BitOperations.Log2((uint)corners)] ??= Make(corners);
+
+    private static ushort[] Make(int corners)
+    {
+        var indices = new ushort[corners / 4 * 6];
+        for (int corner = 0, at = 0; corner < corners; corner += 4)
+        {
+            indices[at++] = (ushort)corner;
+            indices[at++] = (ushort)(corner + 1);
+            indices[at++] = (ushort)(corner + 2);
+            indices[at++] = (ushort)corner;
+            indices[at++] = (ushort)(corner + 2);
+            indices[at++] = (ushort)(corner + 3);
+        }
+        return indices;
+    }
+}
+
+/// <summary>Shaped glyphs, either filled or with a stroke of some width around them.</summary>
+internal readonly record struct TextInk(SKTextBlob? Glyphs, float Stroke);

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Diagnostics;
 
 namespace Engine;
@@ -69,6 +70,20 @@ public static class GameTime
     public static DateTime UtcNow => GameHost.Current.Clock.UtcNow;
 
     public static long Frame => GameHost.Current.FrameCount;
+
+    /// <summary>A task that ends after so many real seconds by the host's clock.</summary>
+    public static Task Delay(float seconds)
+    {
+        var delay = new TaskCompletionSource();
+        Routine.StartKept(Run());
+        return delay.Task;
+
+        IEnumerator Run()
+        {
+            yield return Wait.RealSeconds(seconds);
+            delay.SetResult();
+        }
+    }
 }
 
 /// <summary>Stops scaled time while anyone asks for it; each asker releases only its own pause.</summary>

@@ -24,7 +24,7 @@ public class ObserverText : Component
 
     private readonly List<(string Placeholder, Observable<int> Observable)> replacements = [];
     private readonly Observable<int> value = new(0);
-    private Label text = null!;
+    private Label? text;
     private Tween? tween;
     private bool initilized;
 
@@ -81,7 +81,7 @@ public class ObserverText : Component
 
     public void ForceUpdate() => OnValueChanged();
 
-    protected override void Created() => text = Get<Label>() ?? throw new ArgumentNullException(nameof(text));
+    private Label Text => text ??= Get<Label>() ?? throw new ArgumentNullException(nameof(text));
 
     protected override void Started() => BindOnFirstUse();
 
@@ -94,14 +94,14 @@ public class ObserverText : Component
         tween = null;
         if (replacements.Count == 0)
         {
-            text.Text = formatString;
+            Text.Text = formatString;
             return;
         }
 
         var target = replacements[0].Observable.Value;
         if (changeStyle is TextChangeStyle.Tween or TextChangeStyle.TweenUnscaled)
         {
-            tween = Tweens.To(() => value.Value, ShowStep, target, tweenTime).On(this).Unscaled(changeStyle == TextChangeStyle.TweenUnscaled);
+            CountTo(target);
             return;
         }
         if (changeStyle == TextChangeStyle.Instant)
@@ -162,10 +162,16 @@ public class ObserverText : Component
         replacements.Clear();
     }
 
-    private void ShowStep(float number)
+    private void CountTo(int target)
     {
-        value.Value = (int)MathF.Round(number);
-        UpdateText();
+        var start = value.Value;
+        tween = Tweens.To(() => 0, Show, 1, tweenTime).On(this).Unscaled(changeStyle == TextChangeStyle.TweenUnscaled);
+
+        void Show(float share)
+        {
+            value.Value = (int)Math.Round(start + ((double)target - start) * share);
+            UpdateText();
+        }
     }
 
     private void UpdateText()
@@ -173,7 +179,7 @@ public class ObserverText : Component
         var shown = formatString;
         for (var i = replacements.Count - 1; i >= 0; i--)
             shown = shown.Replace(replacements[i].Placeholder, (i == 0 ? value : replacements[i].Observable).Value.ToString("N0"));
-        text.Text = shown;
+        Text.Text = shown;
     }
 
     private void AsIf(TextChangeStyle style, Action act)

@@ -1,0 +1,37 @@
+namespace Vessick.Common;
+
+public static class IContentExtensions
+{
+    public static bool IsEvent(this IContent content) => content is IEventContent;
+
+    /// <summary>Battles exist only in the main game.</summary>
+    public static bool IsBattleSystemEnabled(this IContent content) => !content.IsEvent();
+
+    /// <summary>Whether the player waits behind the last stage for new ones.</summary>
+    public static bool IsStageXX(this IContent content) => content.currentStageId == StandardContent.StageXXId;
+
+    public static bool CanAscendFromStageXX(this IContent content) =>
+        content is StandardContent standardContent && content.IsStageXX() && standardContent.IsNewStagesAvailable();
+}
+
+public static class ContentExtentions
+{
+    public static bool CompletedAllMilestones(this IEventContent content) => content.GetCurrentMilestoneIndex() == -1;
+}
+
+public static class IEventSettingsExtensions
+{
+    public static string[] GetEventRewardIds(this IEventSettings eventSettings) =>
+        Array.ConvertAll(eventSettings.eventSettingsData.milestoneRewards, pair => pair.rewardId);
+}
+
+public static class IGachaRewardExtensions
+{
+    public static bool IsGachaTarget(this IGachaReward reward) => reward.instanceId.Contains("_target", StringComparison.Ordinal);
+}
+
+public static class IRewardExtensions
+{
+    /// <summary>The prizes inside a crate are shown by the crate.</summary>
+    public static bool IgnoreTriggeringRewardGrantedFlow(this IReward reward) => reward is IGachaReward gachaReward && gachaReward.IsGachaTarget();
+}

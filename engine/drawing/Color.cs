@@ -18,14 +18,19 @@ public readonly record struct Color(float R, float G, float B, float A = 1) : IS
     public static Color operator *(Color a, Color b) => new(a.R * b.R, a.G * b.G, a.B * b.B, a.A * b.A);
 
     /// <summary>Reads "#RRGGBB" or "#RRGGBBAA", as designers write colours.</summary>
-    public static Color Parse(string text)
+    public static Color Parse(string text) =>
+        TryParse(text, out var color) ? color : throw new FormatException($"\"{text}\" is not a colour: write #RRGGBB or #RRGGBBAA.");
+
+    public static bool TryParse(ReadOnlySpan<char> text, out Color color)
     {
-        var digits = text.AsSpan().TrimStart('#');
+        color = default;
+        var digits = text.TrimStart('#');
         if (digits.Length is not (6 or 8) || !uint.TryParse(digits, System.Globalization.NumberStyles.AllowHexSpecifier, null, out var value))
-            throw new FormatException($"\"{text}\" is not a colour: write #RRGGBB or #RRGGBBAA.");
+            return false;
         if (digits.Length == 6)
             value = value << 8 | 0xFF;
-        return new Color((value >> 24) / 255f, (value >> 16 & 255) / 255f, (value >> 8 & 255) / 255f, (value & 255) / 255f);
+        color = new Color((value >> 24) / 255f, (value >> 16 & 255) / 255f, (value >> 8 & 255) / 255f, (value & 255) / 255f);
+        return true;
     }
 
     string IStoredAsText<Color>.ToStoredText() => ToString();

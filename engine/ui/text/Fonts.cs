@@ -1,0 +1,139 @@
+using HarfBuzzSharp;
+using SkiaSharp;
+using Buffer = HarfBuzzSharp.Buffer;
+
+namespace Engine;
+
+/// <summary>The host's typefaces, by the names that text styles use; content holds them in its folder "fonts".</summary>
+public sealed class Fonts : IDisposable
+{
+    private readonly Dictionary<string, Typeface> _faces = new(StringComparer.Ordinal);
+    private readonly Dictionary<string, Typeface> _bolder = new(StringComparer.Ordinal);
+
+    /// <summary>Finds the pictures that texts name in their sprite tags; by the name of any picture unless set.</summary>
+    public Func<string, Sprite?> FindSprite { get; set; } = static name => Assets.System.HasPicture(name) ? Assets.Picture(name) : null;
+
+    internal Buffer Buffer { get; } = new();
+
+    /// <summary>Adds a typeface from a TrueType or OpenType file.</summary>
+    public void Add(string name, byte[] file) => _faces[name] = new Typeface(name, file);
+
+    public void Dispose()
+    {
+        foreach (var face in _faces.Values)
+            face.Dispose();
+        Buffer.Dispose();
+    }
+
+    internal Typeface Find(string name)
+    {
+        if (TryFind(name) is { } face)
+            return face;
+        Log.Error($"There is no font \"{name}\".");
+        return _faces[name] = _faces.Values.FirstOrDefault(known => !known.IsEmpty) ?? new Typeface(name, null);
+    }
+
+    /// <summary>The next heavier cut of a typeface; the same one where content has none.</summary>
+    internal Typeface FindBolder(string name)
+    {
+        if (_bolder.TryGetValue(name, out var face))
+            return face;
+        var heavier = name.Replace("-Bold", "-Black", StringComparison.Ordinal).Replace("-Regular", "-Bold", StringComparison.Ordinal);
+        return _bolder[name] = TryFind(heavier) ?? Find(name);
+    }
+
+    private Typeface? TryFind(string name)
+    {
+        if (_faces.TryGetValue(name, out var face))
+            return face;
+        var file = Assets.Read($"fonts/{name}.ttf") ?? Assets.Read($"fonts/{name}.otf");
+        return file is null ? null : _faces[name] = new Typeface(name, file);
+    }
+}
+
+/// <summary>One typeface for shaping and for drawing.</summary>
+internal sealed class Typeface : IDisposable
+{
+    /// <summary>Figures of one width, so that counters do not jitter.</summary>
+    private static readonly Feature[] Features = [new(new Tag('t', 'n', 'u', 'm'), 1)];
+
+    private readonly Dictionary<(float Size, bool Slanted), SKFont> _fonts = [];
+    private readonly SKTypeface _skia;
+    private readonly Font? _shaper;
+    private readonly float _unit;
+
+    public Typeface(string name, byte[]? file)
+    {
+        if (file is null)
+        {
+            _skia = SKTypeface.Default;
+            return;
+        }
+        using var data = SKData.CreateCopy(file);
+        _skia = SKTypeface.FromData(data) ?? throw new InvalidDataException($"The font \"{name}\" cannot be read.");
+        using var stream = new MemoryStream(file);
+        using var blob = Blob.FromStream(stream);
+        using var face = new Face(blob, 0);
+        _shaper = new Font(face);
+        _shaper.SetFunctionsOpenType();
+        _shaper.GetScale(out var scale, out _);
+        _unit = 1f / scale;
+        using var one = new SKFont(_skia, 1);
+        Ascent = -one.Metrics.Ascent;
+        Descent = one.Metrics.Descent;
+        CapHeight = one.Metrics.CapHeight;
+    }
+
+    public bool IsEmpty => _shaper is null;
+
+    /// <summary>Above and below the base line, as shares of the size.</summary>
+    public float Ascent { get; } = 1;
+
+    public float Descent { get; } = 0.3f;
+
+    public float CapHeight { get; } = 0.7f;
+
+    public SKFont AtSize(float size, bool slanted)
+    {
+        if (_fonts.TryGetValue((size, slanted), out var font))
+            return font;
+        return _fonts[(size, slanted)] = new SKFont(_skia, size)
+        {
+            Subpixel = true,
+            LinearMetrics = true,
+            Hinting = SKFontHinting.None,
+            Edging = SKFontEdging.Antialias,
+            SkewX = slanted ? -0.2f : 0,
+        };
+    }
+
+    /// <summary>Turns characters into glyphs and adds them; <paramref name="first"/> is the place of the first character in the whole text.</summary>
+    public void Shape(Buffer buffer, ReadOnlySpan<char> characters, int first, float size, float tracking, int run, List<Glyph> into)
+    {
+        if (_shaper is null || characters.IsEmpty)
+            return;
+        buffer.ClearContents();
+        buffer.AddUtf16(characters);
+        buffer.GuessSegmentProperties();
+        _shaper.Shape(buffer, Features);
+        var infos = buffer.GetGlyphInfoSpan();
+        var positions = buffer.GetGlyphPositionSpan();
+        var scale = size * _unit;
+        for (var i = 0; i < infos.Length; i++)
+            into.Add(new Glyph(
+                (ushort)infos[i].Codepoint, run, first + (int)infos[i].Cluster,
+                positions[i].XAdvance * scale + tracking, positions[i].XOffset * scale, -positions[i].YOffset * scale));
+    }
+
+    public void Dispose()
+    {
+        foreach (var font in _fonts.Values)
+            font.Dispose();
+        _shaper?.Dispose();
+        if (_shaper is not null)
+            _skia.Dispose();
+    }
+}
+
+/// <summary>A shaped letter: its run of equal style, its place in the text, and how far it moves the pen.</summary>
+internal readonly record struct Glyph(ushort Id, int Run, int Character, float Advance, float X, float Y);

@@ -1,0 +1,203 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Engine;
+
+public enum TextAlign { Left, Center, Right }
+
+public enum TextVerticalAlign { Top, Middle, Bottom }
+
+/// <summary>How a text looks: typeface, size, ink outline and drop.</summary>
+public sealed record TextStyle
+{
+    public string Font { get; init; } = "Nunito-Bold";
+    public float Size { get; init; } = 30;
+    public Color Color { get; init; } = Color.White;
+    public Color OutlineColor { get; init; } = new(0x17 / 255f, 0x11 / 255f, 0x2E / 255f);
+
+    /// <summary>The full width of the outline's stroke, behind the fill; 0 draws none.</summary>
+    public float Outline { get; init; }
+
+    /// <summary>The outline once more, moved down by this much.</summary>
+    public float Drop { get; init; }
+
+    public float LineHeight { get; init; }
+    public bool UpperCase { get; init; }
+
+    /// <summary>Extra space between letters as a share of the size.</summary>
+    public float Tracking { get; init; }
+}
+
+/// <summary>
+/// Text on a canvas: colours and inline pictures by tags, shaped, shrunk to 80 % and then wrapped when it does not fit.
+/// </summary>
+public class Label : Graphic
+{
+    private const float SmallestScale = 0.8f;
+
+    private readonly TextLayout _layout = new();
+    private readonly List<(TextInk Ink, Color? Color)> _fills = [];
+    private readonly List<(Sprite Sprite, Rect Place)> _sprites = [];
+
+    [Stored] private string _text = "";
+    [Stored] private TextStyle _style = new();
+    [Stored] private TextAlign _align = TextAlign.Center;
+    [Stored] private bool _wrap = true;
+    [Stored] private bool _isRich = true;
+    [Stored] private bool _shrinks = true;
+
+    private SKTextBlob? _outline;
+    private Vector2? _brokenFor;
+    private float _scale = 1;
+    private bool _isRead;
+    private (float MaxWidth, Vector2 Size)? _measured;
+
+    public Label() => TakesTouches = false;
+
+    /// <summary>
+    /// May hold the tags &lt;color=#RRGGBB&gt;, &lt;sprite=name&gt;, &lt;b&gt;, &lt;i&gt;, &lt;size=80%&gt; and &lt;br&gt;; all but the
+    /// picture and the break are closed: &lt;/b&gt;.
+    /// </summary>
+    public string Text { get => _text; set => Set(ref _text, value ?? ""); }
+
+    public TextStyle Style { get => _style; set => Set(ref _style, value); }
+
+    public TextAlign Align { get => _align; set => Set(ref _align, value); }
+
+    [Stored] public TextVerticalAlign VerticalAlign = TextVerticalAlign.Middle;
+
+    public bool Wrap { get => _wrap; set => Set(ref _wrap, value); }
+
+    /// <summary>Whether tags are read; a text field shows what was typed as it stands.</summary>
+    public bool IsRich { get => _isRich; set => Set(ref _isRich, value); }
+
+    /// <summary>Whether a text that does not fit gets smaller, down to 80 %, before it wraps.</summary>
+    public bool Shrinks { get => _shrinks; set => Set(ref _shrinks, value); }
+
+    /// <summary>The size that the text takes when it may be at most so wide; right at once, before any frame.</summary>
+    public virtual Vector2 PreferredSize(float maxWidth = float.PositiveInfinity)
+    {
+        if (_measured is { } known && known.MaxWidth == maxWidth)
+            return known.Size;
+        Read();
+        _brokenFor = null;
+        _layout.Break(_wrap ? maxWidth : float.PositiveInfinity);
+        var size = _layout.Size;
+        // Rounded up: a box of this size must hold the text without shrinking it.
+        size = new Vector2(MathF.Ceiling(size.X), MathF.Ceiling(size.Y));
+        _measured = (maxWidth, size);
+        return size;
+    }
+
+    /// <summary>Where a text cursor stands before the given character, at the foot of its line, in the object's coordinates.</summary>
+    public Vector2 CaretAt(int index)
+    {
+        Fit();
+        var (line, x) = _layout.PenAt(index);
+        var (left, top) = LineStart(line);
+        return new Vector2(left + x * _scale, top - _layout.LineHeight * _scale);
+    }
+
+    /// <summary>The character that a point, in the object's coordinates, lies before.</summary>
+    public int IndexAt(Vector2 local)
+    {
+        Fit();
+        var top = TextOrigin.Y;
+        var line = Math.Clamp((int)((top - local.Y) / (_layout.LineHeight * _scale)), 0, _layout.Lines.Count - 1);
+        return _layout.CharacterAt(line, (local.X - LineStart(line).Left) / _scale);
+    }
+
+    protected internal override void Draw(Brush brush)
+    {
+        if (_text.Length == 0)
+            return;
+        Fit();
+        var origin = TextOrigin;
+        var size = _layout.Size * _scale;
+        var margin = (_style.Outline + _style.Drop + _style.Size * 0.3f) * _scale;
+        var bounds = new Rect(origin.X - margin, origin.Y - size.Y - margin, size.X + 2 * margin, size.Y + 2 * margin);
+        if (_style.Outline > 0)
+        {
+            var outline = new TextInk(_outline, _style.Outline);
+            var color = _style.OutlineColor.WithAlpha(_style.OutlineColor.A * Color.A);
+            if (_style.Drop > 0)
+                brush.Text(outline, origin - new Vector2(0, _style.Drop * _scale), _scale, color, bounds);
+            brush.Text(outline, origin, _scale, color, bounds);
+        }
+        foreach (var (ink, color) in _fills)
+            brush.Text(ink, origin, _scale, color is { } own ? own.WithAlpha(own.A * Color.A) : _style.Color * Color, bounds);
+        foreach (var (sprite, place) in _sprites)
+        {
+            var lower = origin + new Vector2(place.X, -place.Top) * _scale;
+            brush.Stretched(sprite, new Rect(lower.X, lower.Y, place.Width * _scale, place.Height * _scale), Color.White.WithAlpha(Color.A));
+        }
+    }
+
+    /// <summary>The upper left corner of all lines.</summary>
+    private Vector2 TextOrigin
+    {
+        get
+        {
+            var box = Box.LocalRect;
+            var size = _layout.Size * _scale;
+            return new Vector2(
+                box.X + (box.Width - size.X) * _align switch { TextAlign.Left => 0, TextAlign.Right => 1, _ => 0.5f },
+                box.Top - (box.Height - size.Y) * VerticalAlign switch { TextVerticalAlign.Top => 0, TextVerticalAlign.Bottom => 1, _ => 0.5f });
+        }
+    }
+
+    private (float Left, float Top) LineStart(int line)
+    {
+        var origin = TextOrigin;
+        var room = line < _layout.Lines.Count ? _layout.Size.X - _layout.Lines[line].Width : 0;
+        var indent = room * _align switch { TextAlign.Left => 0, TextAlign.Right => 1, _ => 0.5f };
+        return (origin.X + indent * _scale, origin.Y - line * _layout.LineHeight * _scale);
+    }
+
+    private void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        _isRead = false;
+        _brokenFor = null;
+        _measured = null;
+        Changed();
+    }
+
+    private void Read()
+    {
+        if (_isRead)
+            return;
+        _isRead = true;
+        _layout.Read(_text, _style, _isRich);
+    }
+
+    /// <summary>Breaks the text for the box as it is now: as large as designed if that fits, else smaller, and at last in more lines.</summary>
+    private void Fit()
+    {
+        var size = Box.Size;
+        if (_brokenFor == size)
+            return;
+        Read();
+        _brokenFor = size;
+        for (_scale = 1; ; _scale = MathF.Max(_scale - 0.05f, SmallestScale))
+        {
+            _layout.Break(_wrap ? (size.X + 0.5f) / _scale : float.PositiveInfinity);
+            if (!_shrinks || _scale <= SmallestScale || Fits(size))
+                break;
+        }
+        foreach (var (ink, _) in _fills)
+            ink.Glyphs?.Dispose();
+        _outline?.Dispose();
+        _fills.Clear();
+        _sprites.Clear();
+        _layout.Ink(_align, _fills, _sprites, out _outline);
+    }
+
+    private bool Fits(Vector2 box)
+    {
+        var needed = _layout.Size * _scale;
+        return needed.X <= box.X + 0.5f && (_layout.Lines.Count == 1 || needed.Y <= box.Y + _layout.LineHeight * 0.1f);
+    }
+}

@@ -52,6 +52,8 @@ public sealed class AnimatorTable : IShared
         return -1;
     }
 
+    internal int IndexOf(string state) => _states.FindIndex(s => s.Name == state);
+
     internal bool IsTrigger(int parameter) => _parameters[parameter].IsTrigger;
 
     internal bool StartValue(int parameter) => _parameters[parameter].Value;
@@ -66,13 +68,13 @@ public sealed class AnimatorTable : IShared
                 throw new ArgumentException($"There is no parameter \"{when[i]}\" in the table: name it first.", nameof(when));
             conditions[i] = (parameter, !when[i].StartsWith('!'));
         }
-        _ways.Add(new AnimatorWay(from is null ? -1 : IndexOf(from), IndexOf(to), atEnd, conditions));
+        _ways.Add(new AnimatorWay(from is null ? -1 : Known(from), Known(to), atEnd, conditions));
         return this;
     }
 
-    private int IndexOf(string state)
+    private int Known(string state)
     {
-        var index = _states.FindIndex(s => s.Name == state);
+        var index = IndexOf(state);
         return index >= 0 ? index : throw new ArgumentException($"There is no state \"{state}\" in the table: name it first.", nameof(state));
     }
 }

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>Plays named clips on its object, one at a time; it runs by itself unless its speed is 0.</summary>
-public class ClipPlayer : Component
+public class ClipPlayer : Component, IMoving
 {
     [Stored] private MotionClip[] _clips = [];
     [Stored] private string? _defaultClip;
@@ -97,19 +97,19 @@ public class ClipPlayer : Component
             _run = null;
         else
             return;
-        Ended?.Invoke(run.Clip.Name);
+        Ended.Each(run.Clip.Name);
     }
 
     protected internal override void Enabled()
     {
-        MotionStage.Add(this);
+        MotionStage.Players.Add(this);
         if (_playsAtStart)
             Play();
     }
 
-    protected internal override void Disabled() => MotionStage.Remove(this);
+    protected internal override void Disabled() => MotionStage.Players.Remove(this);
 
-    internal void Step(GameHost host)
+    void IMoving.Step(GameHost host)
     {
         if (Speed != 0)
             Advance((IsUnscaled ? host.UnscaledDelta : host.Delta) * Speed);

@@ -10,7 +10,7 @@ public sealed class Sequence : Tween
     public Sequence(object? target = null) : base(target, 0) => Eased(Ease.Linear);
 
     /// <summary>Adds a tween after all that the sequence holds.</summary>
-    public Sequence Append(Tween tween) => Insert(Seconds, tween);
+    public Sequence Append(Tween tween) => Insert(Length, tween);
 
     /// <summary>Adds a tween that starts together with the one added before.</summary>
     public Sequence Join(Tween tween) => Insert(_lastStart, tween);
@@ -26,20 +26,20 @@ public sealed class Sequence : Tween
             index--;
         _parts.Insert(index, (at, tween));
         _lastStart = at;
-        Seconds = MathF.Max(Seconds, at + tween.TotalSeconds);
+        Length = MathF.Max(Length, at + tween.TotalSeconds);
         return this;
     }
 
     /// <summary>Waits before what is appended next.</summary>
     public Sequence Interval(float seconds)
     {
-        _lastStart = Seconds;
-        Seconds += MathF.Max(0, seconds);
+        _lastStart = Length;
+        Length += MathF.Max(0, seconds);
         return this;
     }
 
     /// <summary>Calls something after all that the sequence holds.</summary>
-    public Sequence Call(Action call) => CallAt(Seconds, call);
+    public Sequence Call(Action call) => CallAt(Length, call);
 
     public Sequence CallAt(float at, Action call)
     {
@@ -65,7 +65,7 @@ public sealed class Sequence : Tween
 
     private protected override void Show(float share)
     {
-        var time = Math.Clamp(share, 0, 1) * Seconds;
+        var time = Math.Clamp(share, 0, 1) * Length;
         if (time >= _time)
         {
             for (var i = 0; i < _parts.Count && _parts[i].At <= time && IsAlive; i++)

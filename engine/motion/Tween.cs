@@ -25,15 +25,15 @@ public abstract class Tween : Wait
     protected Tween(object? target, float seconds)
     {
         Target = target;
-        Seconds = MathF.Max(0, seconds);
+        Length = MathF.Max(0, seconds);
         Tweens.Runner.Add(this);
     }
 
     /// <summary>What the tween is found by and ends with.</summary>
     public object? Target { get; private set; }
 
-    /// <summary>The length of one pass, without the delay.</summary>
-    public new float Seconds { get; private protected set; }
+    /// <summary>Seconds of one pass, without the delay.</summary>
+    public float Length { get; private protected set; }
 
     /// <summary>How fast it runs: 2 takes half the time.</summary>
     public float Speed { get; set; } = 1;
@@ -50,7 +50,7 @@ public abstract class Tween : Wait
     public float Elapsed => _clock;
 
     /// <summary>Everything, with the delay and all loops; endless for endless loops.</summary>
-    public float TotalSeconds => _delay + (_loops < 0 ? float.PositiveInfinity : Seconds * _loops);
+    public float TotalSeconds => _delay + (_loops < 0 ? float.PositiveInfinity : Length * _loops);
 
     internal bool IsUnscaled { get; private set; }
 
@@ -281,7 +281,7 @@ public abstract class Tween : Wait
         run = MathF.Max(0, run);
         if (_clock < TotalSeconds)
             _finished = false;
-        var pass = Seconds <= 0 ? Math.Max(0, _loops - 1) : (int)(run / Seconds);
+        var pass = Length <= 0 ? Math.Max(0, _loops - 1) : (int)(run / Length);
         if (_loops > 0 && pass >= _loops)
             pass = _loops - 1;
         while (_pass != pass)
@@ -292,7 +292,7 @@ public abstract class Tween : Wait
                 Restart();
             _pass += forwards ? 1 : -1;
         }
-        ShowPass(pass, Seconds <= 0 ? 1 : MathF.Min(1, (run - pass * Seconds) / Seconds));
+        ShowPass(pass, Length <= 0 ? 1 : MathF.Min(1, (run - pass * Length) / Length));
     }
 
     private void ShowPass(int pass, float share)
@@ -323,7 +323,7 @@ public abstract class Tween : Wait
     private void Tell(Action? listeners)
     {
         if (listeners is not null && !IsSilent)
-            GameHost.Current.Guard(listeners);
+            listeners.Each();
     }
 
     private bool IsSilent => _silent || Parent is { IsSilent: true };

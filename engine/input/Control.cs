@@ -35,7 +35,7 @@ public class Control : Component, IPointerDownHandler, IPointerUpHandler, IPoint
     }
 
     /// <summary>Whether it can be used now: its own flag and all canvas groups above allow it.</summary>
-    public bool CanInteract => _interactable && GroupsAllow;
+    public bool CanInteract => _interactable && CanvasGroup.At(Object).Interactable;
 
     /// <summary>Tints of the target picture; none leaves it alone.</summary>
     public ControlColors? Colors
@@ -50,24 +50,61 @@ public class Control : Component, IPointerDownHandler, IPointerUpHandler, IPoint
         }
     }
 
-    public ControlState State { get; private set; }
+    public ControlState State =>
+        !CanInteract ? ControlState.Disabled
+        : IsPointerDown && IsPointerInside ? ControlState.Pressed
+        : IsPointerInside ? ControlState.Highlighted
+        : ControlState.Normal;
 
     public bool IsPointerDown { get; private set; }
 
     public bool IsPointerInside { get; private set; }
 
-    private bool GroupsAllow => true;
+    public virtual void OnPointerDown(PointerEvent pointer)
+    {
+        IsPointerDown = true;
+        StateChanged();
+    }
 
-    public virtual void OnPointerDown(PointerEvent pointer) { }
+    public virtual void OnPointerUp(PointerEvent pointer)
+    {
+        IsPointerDown = false;
+        StateChanged();
+    }
 
-    public virtual void OnPointerUp(PointerEvent pointer) { }
+    public virtual void OnPointerEnter(PointerEvent pointer)
+    {
+        IsPointerInside = true;
+        StateChanged();
+    }
 
-    public virtual void OnPointerEnter(PointerEvent pointer) { }
+    public virtual void OnPointerExit(PointerEvent pointer)
+    {
+        IsPointerInside = false;
+        StateChanged();
+    }
 
-    public virtual void OnPointerExit(PointerEvent pointer) { }
+    protected internal override void Enabled() => StateChanged();
 
-    /// <summary>Told when the own flag, or what the groups above allow, may have changed.</summary>
-    protected virtual void StateChanged() { }
+    protected internal override void Disabled()
+    {
+        IsPointerDown = false;
+        IsPointerInside = false;
+    }
+
+    /// <summary>Told whenever <see cref="State"/> may have changed.</summary>
+    protected virtual void StateChanged()
+    {
+        if (_colors is null || TargetGraphic is null)
+            return;
+        TargetGraphic.Color = State switch
+        {
+            ControlState.Disabled => _colors.Disabled,
+            ControlState.Pressed => _colors.Pressed,
+            ControlState.Highlighted => _colors.Highlighted,
+            _ => _colors.Normal,
+        };
+    }
 
     /// <summary>Told when a canvas group above changed.</summary>
     protected internal virtual void CanvasGroupsChanged() => StateChanged();

@@ -46,5 +46,5 @@ public static class Input
         InputSystem.Send(from, pointer, call);
 
     /// <summary>The topmost object that a touch at this point of the screen meets.</summary>
-    public static SceneObject? HitTest(Vector2 screenPoint) => System.HitTest(screenPoint);
+    public static SceneObject? HitTest(Vector2 screenPoint) => System.HitTest(screenPoint).Object;
 }

@@ -9,11 +9,11 @@ public sealed class PointerEvent
     public const int RightButton = 1;
     public const int MiddleButton = 2;
 
-    /// <summary>The finger's id; negative for the mouse: -1, -2 and -3 for its left, right and middle button.</summary>
-    public int PointerId { get; internal set; }
+    /// <summary>The finger's id; -1 for the mouse's left button, the only one that presses things.</summary>
+    public int PointerId { get; internal init; }
 
-    /// <summary>The mouse's button; 0, the left one, for a finger.</summary>
-    public int Button { get; internal set; }
+    /// <summary>The mouse's button; 0 for a finger.</summary>
+    public int Button => PointerId < 0 ? ~PointerId : LeftButton;
 
     /// <summary>In screen pixels, y up.</summary>
     public Vector2 Position { get; internal set; }
@@ -34,6 +34,12 @@ public sealed class PointerEvent
 
     /// <summary>The topmost object under the pointer now.</summary>
     public SceneObject? Over { get; internal set; }
+
+    /// <summary>The camera through which the pointer meets the pressed thing; none for what lies on a screen canvas.</summary>
+    public Camera? Camera { get; internal set; }
+
+    /// <summary>Where the pointer is in the coordinates of an object that stands where the pressed thing stands.</summary>
+    public Vector2 PositionIn(SceneObject place) => place.WorldToLocal(Camera is null ? Position : Camera.ScreenToWorld(Position));
 }
 
 public interface IPointerDownHandler { void OnPointerDown(PointerEvent pointer); }
@@ -63,7 +69,11 @@ public interface ISubmitHandler { void OnSubmit(); }
 /// <summary>Takes what is typed while it has the focus.</summary>
 public interface IKeyHandler
 {
-    void OnKey(Key key, KeyModifiers modifiers);
+    /// <summary>Whether characters are wanted, and so a phone's keyboard.</summary>
+    bool WantsText { get; }
+
+    /// <summary>Answers whether the key is used up; the game does not hear of it then.</summary>
+    bool OnKey(Key key, KeyModifiers modifiers);
 
     void OnText(string text);
 

@@ -11,5 +11,9 @@ public class Button : Control, IPointerClickHandler, ISubmitHandler
     public virtual void OnSubmit() => Click();
 
     /// <summary>As if it had been pressed.</summary>
-    public void Click() { }
+    public void Click()
+    {
+        if (IsActiveAndEnabled && CanInteract)
+            Clicked.Each();
+    }
 }

@@ -14,15 +14,43 @@ public class Toggle : Control, IPointerClickHandler, ISubmitHandler
     public bool IsOn
     {
         get => _isOn;
-        set => _isOn = value;
+        set
+        {
+            if (_isOn == value)
+                return;
+            SetQuietly(value);
+            ValueChanged.Each(value);
+        }
     }
 
     public Action<bool>? ValueChanged { get; set; }
 
     /// <summary>Changes the value without telling anyone.</summary>
-    public void SetQuietly(bool isOn) => _isOn = isOn;
+    public void SetQuietly(bool isOn)
+    {
+        _isOn = isOn;
+        ShowMarks();
+    }
 
     public virtual void OnPointerClick(PointerEvent pointer) => OnSubmit();
 
-    public virtual void OnSubmit() { }
+    public virtual void OnSubmit()
+    {
+        if (IsActiveAndEnabled && CanInteract)
+            IsOn = !IsOn;
+    }
+
+    protected internal override void Enabled()
+    {
+        base.Enabled();
+        ShowMarks();
+    }
+
+    private void ShowMarks()
+    {
+        if (Mark is not null)
+            Mark.Active = _isOn;
+        if (OffMark is not null)
+            OffMark.Active = !_isOn;
+    }
 }

@@ -25,6 +25,7 @@ public sealed class AssetSystem
         Register("template", name => Template.Named(name));
         Data = new DataLibrary(Find);
         Register("data", name => Data.Find<object>(name));
+        Register("figure", name => SkeletonData.Load(this, name));
     }
 
     /// <summary>The designers' records that were read so far.</summary>

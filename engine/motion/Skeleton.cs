@@ -3,57 +3,200 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>A figure of bones and parts that wears a skin and plays named animations.</summary>
-public class Skeleton : WorldVisual
+public class Skeleton : WorldVisual, IMoving
 {
     [Stored] private SkeletonData? _data;
     [Stored] private string? _skin;
-    [Stored] public bool Flip;
+    [Stored] private bool _flip;
 
     /// <summary>What it plays, looping, whenever it is enabled without anything else to play.</summary>
     [Stored] public string? StartAnimation = "idle";
 
-    public SkeletonData? Data { get => _data; set => _data = value; }
-
-    /// <summary>The name of the skin worn; an unknown name changes nothing.</summary>
-    public string? Skin { get => _skin; set => _skin = value; }
-
-    public float Speed { get; set; } = 1;
-
     /// <summary>Whether it moves by itself; else <see cref="Advance"/> moves it.</summary>
     [Stored] public bool IsSelfMoving = true;
 
+    private readonly List<SkeletonTrack> _tracks = [];
+    private SkeletonPose? _pose;
+
+    public SkeletonData? Data
+    {
+        get => _data;
+        set
+        {
+            if (_data == value)
+                return;
+            _data = value;
+            _pose = null;
+            ClearAll();
+            if (IsActiveAndEnabled)
+                PlayStart();
+            Changed();
+        }
+    }
+
+    /// <summary>The name of the skin worn; an unknown name changes nothing.</summary>
+    public string? Skin
+    {
+        get => _skin ?? _data?.Name;
+        set
+        {
+            if (_skin == value || string.IsNullOrEmpty(value) || _data?.HasSkin(value) == false)
+                return;
+            _skin = value;
+            if (_pose is not null)
+                _pose.Skin = _data!.Skin(value);
+            Changed();
+        }
+    }
+
+    /// <summary>Figures look to the right; a flipped one looks to the left.</summary>
+    public bool Flip
+    {
+        get => _flip;
+        set
+        {
+            if (_flip == value)
+                return;
+            _flip = value;
+            _pose?.Spoil();
+            Changed();
+        }
+    }
+
+    public float Speed { get; set; } = 1;
+
     public bool IsUnscaled { get; set; }
 
-    public override Rect LocalBounds => default;
+    /// <summary>Around the figure as it stands now.</summary>
+    public override Rect LocalBounds => Pose?.Bounds ?? default;
 
     /// <summary>Told with the name of every event of every animation.</summary>
     public event Action<string>? EventPassed;
 
-    /// <summary>Plays an animation at once, blending over 0.1 s; none, with a warning, when the rig lacks it.</summary>
-    public TrackEntry? Set(string animation, bool loop, int track = 0) => null;
+    private SkeletonPose? Pose
+    {
+        get
+        {
+            if (_data is null)
+                return null;
+            _pose ??= new SkeletonPose(_data.Rig, _data.Skin(_skin));
+            if (!_pose.IsPlaced)
+                _pose.Place(_tracks, PixelSize, _flip);
+            return _pose;
+        }
+    }
+
+    /// <summary>Plays an animation at once, blending over 0.1 s (but a hit is a cut); none, with a warning, when the rig lacks it.</summary>
+    public TrackEntry? Set(string animation, bool loop, int track = 0) => Start(Make(animation, loop, 0), track);
 
     /// <summary>Plays an animation after the last one of the track: at its end, or a delay after its start.</summary>
-    public TrackEntry? Queue(string animation, bool loop, float delay = 0, int track = 0) => null;
+    public TrackEntry? Queue(string animation, bool loop, float delay = 0, int track = 0)
+    {
+        var entry = Make(animation, loop, delay);
+        if (Track(track).Last is null)
+            return Start(entry, track);
+        if (entry is not null)
+            Track(track).Queue(entry);
+        return entry;
+    }
 
     /// <summary>What the track plays now.</summary>
-    public TrackEntry? Current(int track = 0) => null;
+    public TrackEntry? Current(int track = 0) => track < _tracks.Count ? _tracks[track].Current : null;
 
     /// <summary>Stops a track; the figure keeps its pose until something else moves it.</summary>
-    public void Clear(int track = 0) { }
+    public void Clear(int track = 0)
+    {
+        if (Current(track) is null)
+            return;
+        _ = Pose;
+        _tracks[track].Set(null);
+    }
 
-    public void ClearAll() { }
+    public void ClearAll()
+    {
+        for (var i = 0; i < _tracks.Count; i++)
+            Clear(i);
+    }
 
     /// <summary>Back to the resting stance.</summary>
-    public void ResetPose() { }
+    public void ResetPose()
+    {
+        Pose?.Reset();
+        Changed();
+    }
 
     /// <summary>Moves it by hand; 0 shows the current time at once.</summary>
-    public void Advance(float seconds) { }
+    public void Advance(float seconds)
+    {
+        for (var i = 0; i < _tracks.Count; i++)
+        {
+            var before = _tracks[i].Current;
+            if (_tracks[i].Advance(seconds, EventPassed) && _tracks[i].Current is { } next && next != before)
+                _pose?.Blend(next);
+        }
+        _pose?.Advance(seconds);
+        Changed();
+    }
 
     /// <summary>Puts a part into a slot, whatever the animations say; none lets them decide again.</summary>
-    public void SetPart(string slot, string? part) { }
+    public void SetPart(string slot, string? part)
+    {
+        Pose?.Fix(slot, part);
+        Changed();
+    }
 
-    public Bone? Bone(string name) => null;
+    public Bone? Bone(string name) => Pose?.Bone(name);
 
     /// <summary>Where a bone stands in the world; the object's own place when the rig lacks it.</summary>
     public Vector2 BonePosition(string name) => Object.LocalToWorld(Bone(name)?.Position ?? Vector2.Zero);
+
+    protected internal override void Enabled()
+    {
+        MotionStage.Skeletons.Add(this);
+        if (Current() is null)
+            PlayStart();
+    }
+
+    protected internal override void Disabled() => MotionStage.Skeletons.Remove(this);
+
+    protected internal override void Draw(Brush brush) => Pose?.Draw(brush, Color);
+
+    void IMoving.Step(GameHost host)
+    {
+        if (IsSelfMoving)
+            Advance((IsUnscaled ? host.UnscaledDelta : host.Delta) * Speed);
+    }
+
+    private void PlayStart()
+    {
+        if (StartAnimation is { } start && _data?.HasAnimation(start) == true)
+            Set(start, loop: true);
+    }
+
+    private TrackEntry? Start(TrackEntry? entry, int track)
+    {
+        if (entry is null)
+            return null;
+        // The first animation of all begins in its own pose.
+        if (track < _tracks.Count)
+            Pose?.Blend(entry);
+        Track(track).Set(entry);
+        Changed();
+        return entry;
+    }
+
+    private TrackEntry? Make(string animation, bool loop, float delay)
+    {
+        if (_data?.Rig.Find(animation) is { } found)
+            return new TrackEntry(found, loop, delay) { MixSeconds = animation == "hit" ? 0 : 0.1f };
+        Log.Warning($"{Object.Name} has no animation \"{animation}\".");
+        return null;
+    }
+
+    private SkeletonTrack Track(int index)
+    {
+        while (_tracks.Count <= index)
+            _tracks.Add(new SkeletonTrack());
+        return _tracks[index];
+    }
 }

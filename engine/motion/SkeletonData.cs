@@ -1,76 +1,123 @@
 using System.Numerics;
+using System.Text.Json;
 
 namespace Engine;
 
-/// <summary>A figure as it lies on disk: bones, drawing order and animations of a rig, worn by one skin or several.</summary>
+/// <summary>A figure as it lies on disk: the bones, drawing order and animations of a rig, worn by one skin or several.</summary>
 public sealed class SkeletonData : IShared
 {
-    private SkeletonData(string name) => Name = name;
+    private readonly List<SkeletonSkin> _skins = [];
 
-    public string Name { get; }
-
-    public IReadOnlyList<string> Animations { get; } = [];
-
-    public IReadOnlyList<string> Skins { get; } = [];
-
-    public bool HasAnimation(string name) => Animations.Contains(name);
-
-    /// <summary>Seconds; 0 for an unknown animation.</summary>
-    public float Length(string animation) => 0;
-
-    /// <summary>Reads a rig and the skin that wears it; <paramref name="part"/> finds the picture of a part's file.</summary>
-    public static SkeletonData Load(string rigJson, string skinJson, Func<string, Sprite?> part) => new("");
-
-    /// <summary>Adds another skin for the same rig.</summary>
-    public void AddSkin(string skinJson, Func<string, Sprite?> part) { }
-}
-
-/// <summary>A bone of one figure, as it stands now, in the coordinates of the figure's object.</summary>
-public sealed class Bone
-{
-    internal Bone(string name) => Name = name;
-
-    public string Name { get; }
-
-    /// <summary>In the coordinates of the skeleton's object.</summary>
-    public Matrix3x2 Matrix { get; internal set; } = Matrix3x2.Identity;
-
-    public Vector2 Position => Matrix.Translation;
-
-    /// <summary>Relative to the parent bone.</summary>
-    public Vector2 LocalPosition { get; internal set; }
-}
-
-/// <summary>One animation on a track, from its start until the next one replaced it.</summary>
-public sealed class TrackEntry
-{
-    internal TrackEntry(string animation, bool loop)
+    private SkeletonData(string name, SkeletonRig rig)
     {
-        Animation = animation;
-        Loop = loop;
+        Name = name;
+        Rig = rig;
     }
 
-    public string Animation { get; }
+    /// <summary>The name of the first skin.</summary>
+    public string Name { get; }
 
-    public bool Loop { get; set; }
+    public IReadOnlyCollection<string> Animations => Rig.AnimationNames;
 
-    /// <summary>Seconds since the entry began, all loops together.</summary>
-    public float Time { get; set; }
+    public IEnumerable<string> Skins => _skins.Select(skin => skin.Name);
 
-    /// <summary>Seconds into the animation.</summary>
-    public float AnimationTime => Time;
+    internal SkeletonRig Rig { get; }
 
-    /// <summary>How long the pose before blends into this one; 0 cuts.</summary>
-    public float MixSeconds { get; set; } = 0.1f;
+    /// <summary>Reads a figure of the content by its id ("snib"); none when there is none.</summary>
+    public static SkeletonData? Load(AssetSystem assets, string id)
+    {
+        if (assets.Read($"characters/{id}/{id}.skin.json") is not { } skin)
+            return null;
+        using var file = JsonDocument.Parse(skin);
+        var rig = file.RootElement.GetProperty("rig").GetString();
+        return assets.Read($"characters/rigs/{rig}.rig.json") is { } bones
+            ? Read(bones, skin, part => assets.Picture($"characters/{id}/{Path.GetFileNameWithoutExtension(part)}"))
+            : null;
+    }
 
-    public float Speed { get; set; } = 1;
+    /// <summary>Reads a rig and the skin that wears it; <paramref name="picture"/> finds the picture of a part's file.</summary>
+    public static SkeletonData Read(byte[] rigJson, byte[] skinJson, Func<string, Sprite?> picture)
+    {
+        var rig = SkeletonRig.Read(rigJson);
+        var skin = SkeletonSkin.Read(skinJson, rig, picture);
+        var data = new SkeletonData(skin.Name, rig);
+        data._skins.Add(skin);
+        return data;
+    }
 
-    /// <summary>Whether it has reached its end; a looping one, its first.</summary>
-    public bool IsComplete { get; internal set; }
+    /// <summary>Adds another skin for the same rig.</summary>
+    public SkeletonData AddSkin(byte[] skinJson, Func<string, Sprite?> picture)
+    {
+        _skins.Add(SkeletonSkin.Read(skinJson, Rig, picture));
+        return this;
+    }
 
-    /// <summary>At every end: once, or once a loop.</summary>
-    public Action? Completed { get; set; }
+    public bool HasAnimation(string name) => Rig.Find(name) is not null;
 
-    /// <summary>With the name of each event that is passed, in every loop.</summary>
-    public Action<string>? Event { get; set; }
+    /// <summary>Seconds; 0 for an unknown animation.</summary>
+    public float Length(string animation) => Rig.Find(animation)?.Seconds ?? 0;
+
+    /// <summary>The skin of a name, or the first one.</summary>
+    internal SkeletonSkin Skin(string? name) => _skins.Find(skin => skin.Name == name) ?? _skins[0];
+
+    internal bool HasSkin(string name) => _skins.Exists(skin => skin.Name == name);
 }
+
+/// <summary>The parts that a figure wears, and the bones that are longer or stand elsewhere than the rig's.</summary>
+internal sealed class SkeletonSkin
+{
+    private readonly Dictionary<string, SkinPart> _parts = new(StringComparer.Ordinal);
+
+    private SkeletonSkin(string name, float scale, RigBone[] bones)
+    {
+        Name = name;
+        Scale = scale;
+        Bones = bones;
+    }
+
+    public string Name { get; }
+
+    public float Scale { get; }
+
+    /// <summary>The rig's bones, in its order, as this skin has them.</summary>
+    public RigBone[] Bones { get; }
+
+    public static SkeletonSkin Read(byte[] json, SkeletonRig rig, Func<string, Sprite?> picture)
+    {
+        using var file = JsonDocument.Parse(json);
+        var root = file.RootElement;
+        var bones = rig.Bones.ToArray();
+        if (root.TryGetProperty("bones", out var changed))
+        {
+            foreach (var bone in changed.EnumerateObject())
+            {
+                var index = rig.BoneIndex(bone.Name);
+                if (index < 0)
+                    continue;
+                var turn = bone.Value.GetArrayLength() > 2 ? bone.Value[2].GetSingle() : 0;
+                bones[index] = bones[index] with
+                {
+                    Position = new Vector2(bone.Value[0].GetSingle(), bone.Value[1].GetSingle()),
+                    Rotation = bones[index].Rotation + turn,
+                };
+            }
+        }
+        var scale = root.TryGetProperty("scale", out var size) ? size.GetSingle() : 1;
+        var skin = new SkeletonSkin(root.GetProperty("id").GetString()!, scale, bones);
+        foreach (var part in root.GetProperty("parts").EnumerateObject())
+        {
+            if (picture(part.Value.GetProperty("file").GetString()!) is not { } sprite)
+                continue;
+            var pivot = part.Value.GetProperty("pivot");
+            // The joint is measured from the upper left corner downwards, pictures are drawn from their pivot upwards.
+            var joint = new Vector2(pivot[0].GetSingle() - sprite.Pivot.X * sprite.Size.X, (1 - sprite.Pivot.Y) * sprite.Size.Y - pivot[1].GetSingle());
+            skin._parts[part.Name] = new SkinPart(sprite, Matrix3x2.CreateTranslation(-joint));
+        }
+        return skin;
+    }
+
+    public SkinPart? Find(string? part) => part is null ? null : _parts.GetValueOrDefault(part);
+}
+
+/// <summary>A picture and the way from its pivot to the joint at which it hangs.</summary>
+internal sealed record SkinPart(Sprite Sprite, Matrix3x2 ToJoint);

@@ -2,6 +2,7 @@ using Plovent.Framework;
 using Plovent.Implementation;
 using Plovent.IoC;
 using Tests.Framework;
+using Vessick.DependencyInjection;
 using Vessick.Simulation;
 
 namespace Tests.Economy;

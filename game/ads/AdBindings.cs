@@ -5,6 +5,7 @@ public static class AdBindings
 {
     public static void BindServices(IBinder binder)
     {
+        binder.BindService<IFloatingAdService, FloatingAdService>();
     }
 
     public static void BindActions(IBinder binder) =>

@@ -5,5 +5,8 @@ public static class AnalyticsBindings
 {
     public static void BindServices(IBinder binder)
     {
+        binder.BindService<IAnalyticsService, AnalyticsService>();
+        binder.BindService<ICustomAttributeService, CustomAttributeService>();
+        binder.BindService<IMemoryWatcherService, AndroidMemoryWatcherService>();
     }
 }

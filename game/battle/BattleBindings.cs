@@ -5,6 +5,18 @@ public static class BattleBindings
 {
     public static void BindServices(IBinder binder)
     {
+        var database = new BattleSystemDatabase();
+        binder.BindInstance<IBattleSystemDatabase>(database);
+        binder.BindInstance<IFighterResolver>(database);
+        binder.BindService<IBattleSystem, LocalBattleSystem>();
+        binder.BindService<IBattleProgressService, BattleProgressService>();
+        binder.BindService<IBattleContextDatabase, BattleContextDatabase>();
+        binder.BindService<IFighterService, FighterService>();
+        binder.BindService<IBattleTriggerService, BattleTriggerService>();
+        binder.BindService<ITagDatabase, TagDatabase>();
+        binder.BindService<IDailyBattleSchedulerService, DailyBattleSchedulerService>();
+        binder.BindService<IEnergyService, EnergyService>();
+        binder.BindService<IPvpService, PvpService>();
     }
 
     public static void BindActions(IBinder binder) =>

@@ -5,5 +5,7 @@ public static class BattleSceneBindings
 {
     public static void BindServices(IBinder binder)
     {
+        binder.BindService<IFighterSelectionController, FighterSelectionController>();
+        binder.BindService<BattleTeamStatsDisplayController>();
     }
 }

@@ -5,6 +5,8 @@ public static class FlowBindings
 {
     public static void BindServices(IBinder binder)
     {
+        binder.BindService<IFTUEProgressService, FTUEProgressService>();
+        binder.BindService<IExplainerDataService, ExplainerDataService>();
     }
 
     public static void BindActions(IBinder binder) =>

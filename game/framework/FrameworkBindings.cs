@@ -5,6 +5,19 @@ public static class FrameworkBindings
 {
     public static void BindServices(IBinder binder)
     {
+        binder.BindInstance<IUserSavedData>(new UserSavedData("user_saved_data"));
+        binder.BindInstance(new SerializedDataCache("serialized_data_cache"));
+        binder.BindService<IActionResolver, ActionResolver>();
+        binder.BindService<IEntityResolver, EntityResolver>();
+        binder.BindService<IDataResolver, DataResolver>();
+        binder.BindService<ActivityTrackingService>();
+        binder.BindService<IActionService, ActionService>();
+        binder.BindService<IDataLoaderService, DataLoaderService>();
+        binder.BindService<IRandomService, RandomService>();
+        binder.BindService<ITagService, TagService>();
+        binder.BindService<ITimerService, TimerService>();
+        binder.BindService<SerializationService>();
+        binder.BindService<IOfflineActivityService, OfflineActivityService>();
     }
 
     public static void BindActions(IBinder binder) =>

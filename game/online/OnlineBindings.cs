@@ -5,6 +5,16 @@ public static class OnlineBindings
 {
     public static void BindServices(IBinder binder)
     {
+        binder.BindService<ICloudSavesService, CloudSavesService>();
+        binder.BindService<IUserAuthenticationService, UserAuthenticationService>();
+        binder.BindService<IRemoteConfigService, RemoteConfigService>();
+        binder.BindService<ICloudSavesCacheService, CloudSavesCacheService>();
+        binder.BindService<IEventLeaderboardSubmissionCacheService, EventLeaderboardSubmissionCacheService>();
+        binder.BindService<INetworkConnectionStatusService, RemoteServiceNetworkConnectionStatusService>();
+        binder.BindService<ICreditToolService, CreditToolService>();
+        binder.BindService<IFactory<ILeaderboardService>, LeaderboardFactory>();
+        binder.BindService<EventLeaderboardController>();
+        binder.BindService<IPlayerProfileService, PlayerProfileService>();
     }
 
     public static void BindActions(IBinder binder) =>

@@ -5,6 +5,12 @@ public static class ProgressionBindings
 {
     public static void BindServices(IBinder binder)
     {
+        binder.BindService<IEventService, EventService>();
+        binder.BindService<ITrackService, TrackService>();
+        binder.BindEach<IStandardContentFeatures, StandardContentFeatures>();
+        binder.BindService<IGameEventSchedulerService, EventSchedulerService>();
+        binder.BindService<IRemoteEventSerializerService, RemoteEventSerializerService>();
+        binder.BindService<IEventConductorService, EventConductorService>();
     }
 
     public static void BindActions(IBinder binder) =>

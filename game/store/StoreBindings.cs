@@ -5,6 +5,9 @@ public static class StoreBindings
 {
     public static void BindServices(IBinder binder)
     {
+        binder.BindService<IPurchasingService, PurchasingService>();
+        binder.BindService<IOfferService, OfferService>();
+        binder.BindService<IIAPProcessPurchaseResultService, IAPProcessPurchaseResultService>();
     }
 
     public static void BindActions(IBinder binder) =>

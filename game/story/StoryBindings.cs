@@ -5,6 +5,9 @@ public static class StoryBindings
 {
     public static void BindServices(IBinder binder)
     {
+        binder.BindService<IPlotPointDataProvider, PlotPointDataProvider>();
+        binder.BindService<IPlotPointService, StorySequenceService>();
+        binder.BindService<IStorySequenceAssetDatabase, StorySequenceAssetDatabase>();
     }
 
     public static void BindActions(IBinder binder) =>

@@ -5,5 +5,7 @@ public static class UiBindings
 {
     public static void BindServices(IBinder binder)
     {
+        binder.BindService<IUIFlowService, UIFlowService>();
+        binder.BindService<IThemeLocalizationService, ThemeLocalizationService>();
     }
 }

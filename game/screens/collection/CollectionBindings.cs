@@ -5,5 +5,6 @@ public static class CollectionBindings
 {
     public static void BindServices(IBinder binder)
     {
+        binder.BindService<ICurrencyProgressService, CurrencyProgressService>();
     }
 }

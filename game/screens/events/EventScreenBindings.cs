@@ -5,6 +5,10 @@ public static class EventScreenBindings
 {
     public static void BindServices(IBinder binder)
     {
+        binder.BindService<IRateGameService, AndroidRateGameService>();
+        binder.BindService<IRateGameSettingsService, RateGameSettingsService>();
+        binder.BindService<ILocalNotificationService, LocalNotificationService>();
+        binder.BindEach<INotificationsRequester, AndroidNotificationsRequester>();
     }
 
     public static void BindActions(IBinder binder) =>

@@ -5,6 +5,8 @@ public static class MainScreenBindings
 {
     public static void BindServices(IBinder binder)
     {
+        binder.BindService<IGoalTypeService, GoalTypeService>();
+        binder.BindService<IDoinkerService, DoinkerService>();
     }
 
     public static void BindActions(IBinder binder) =>

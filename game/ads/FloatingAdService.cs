@@ -1,0 +1,4 @@
+namespace Vessick.Simulation;
+
+/// <summary>Lets an ad drift through the tower now and then; none does yet.</summary>
+public class FloatingAdService : PassiveService, IFloatingAdService;

@@ -1,0 +1,4 @@
+namespace Vessick.Presentation;
+
+/// <summary>Holds the team that is being chosen for a battle.</summary>
+public class FighterSelectionController : PassiveService, IFighterSelectionController;

@@ -69,21 +69,16 @@ public static class GameTime
 
     public static DateTime UtcNow => GameHost.Current.Clock.UtcNow;
 
+    /// <summary>All scaled seconds that passed since launch.</summary>
+    public static double ScaledSeconds => GameHost.Current.ScaledSeconds;
+
     public static long Frame => GameHost.Current.FrameCount;
 
-    /// <summary>A task that ends after so many real seconds by the host's clock.</summary>
-    public static Task Delay(float seconds)
-    {
-        var delay = new TaskCompletionSource();
-        Routine.StartKept(Run());
-        return delay.Task;
+    /// <summary>For awaiting: ends in the first frame after some seconds of the real clock.</summary>
+    public static Task Delay(double seconds, CancellationToken cancel = default) => GameHost.Current.Delay(seconds, cancel);
 
-        IEnumerator Run()
-        {
-            yield return Wait.RealSeconds(seconds);
-            delay.SetResult();
-        }
-    }
+    /// <summary>For awaiting: ends in the next frame.</summary>
+    public static Task NextFrame() => GameHost.Current.Delay(0);
 }
 
 /// <summary>Stops scaled time while anyone asks for it; each asker releases only its own pause.</summary>

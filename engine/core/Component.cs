@@ -1,7 +1,4 @@
 using System.Collections;
-using System.Collections.Concurrent;
-using System.Diagnostics.CodeAnalysis;
-using System.Reflection;
 
 namespace Engine;
 
@@ -24,7 +21,7 @@ public abstract class Component : IShared
     /// <summary>The object this component stands on.</summary>
     public SceneObject Object { get; internal set; } = null!;
 
-    /// <summary>Whether the component takes part: a disabled one gets no frames and is not drawn.</summary>
+    /// <summary>Whether the component takes part: a disabled one gets no frames and is not drawn. Its routines go on.</summary>
     public bool IsEnabled
     {
         get => _isEnabled;
@@ -79,40 +76,70 @@ public abstract class Component : IShared
     /// <summary>Only if <see cref="Created"/> ran.</summary>
     protected internal virtual void Destroyed() { }
 
-    /// <summary>A fresh component of the same class; its stored fields are still to be copied.</summary>
-    internal Component Twin()
-    {
-        var twin = (Component)Activator.CreateInstance(GetType(), nonPublic: true)!;
-        twin._isEnabled = _isEnabled;
-        return twin;
-    }
-
     /// <summary>Told, live or not, when the component was put on its object, and when the object got another parent and kept its place or not.</summary>
     internal virtual void ParentChanged(bool keptPlace) { }
 
-    internal FrameHooks Hooks => FrameHooks.Of(GetType());
+    /// <summary>The newest routine that this component started; each knows the one before it.</summary>
+    internal Routine? Routines { get; set; }
+
+    /// <summary>Where the component stands in the lists of those that want frames, counted from 1.</summary>
+    internal FrameSlots Slots;
+
+    internal FrameHooks Hooks => field ??= FrameHooks.Of(GetType());
+
+    /// <summary>A fresh component of the same class; its stored fields are still to be copied.</summary>
+    internal Component Twin()
+    {
+        var twin = Records.New(this);
+        twin._isEnabled = _isEnabled;
+        return twin;
+    }
 
     internal void RunCreated()
     {
         if (WasCreated || IsDestroyed)
             return;
         WasCreated = true;
-        GameHost.Current.Guard(Created);
+        if (!Hooks.Created)
+            return;
+        try
+        {
+            Created();
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception);
+        }
     }
 
     internal void RunStarted()
     {
-        if (WasStarted || IsDestroyed)
+        if (WasStarted || !IsRunning || IsDestroyed)
             return;
         WasStarted = true;
-        GameHost.Current.Guard(Started);
+        try
+        {
+            Started();
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception);
+        }
     }
 
     internal void RunDestroyed()
     {
         SetRunning(false);
-        if (WasCreated)
-            GameHost.Current.Guard(Destroyed);
+        if (!WasCreated)
+            return;
+        try
+        {
+            Destroyed();
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception);
+        }
     }
 
     internal void SetRunning(bool running)
@@ -120,44 +147,23 @@ public abstract class Component : IShared
         if (IsRunning == running || (running && IsDestroyed))
             return;
         IsRunning = running;
-        var host = GameHost.Current;
-        if (running)
+        var scenes = GameHost.Current.Scenes;
+        try
         {
-            host.Scenes.Register(this);
-            host.Guard(Enabled);
+            if (running)
+            {
+                scenes.Register(this);
+                Enabled();
+            }
+            else
+            {
+                scenes.Unregister(this);
+                Disabled();
+            }
         }
-        else
+        catch (Exception exception)
         {
-            host.Scenes.Unregister(this);
-            host.Guard(Disabled);
+            Log.Exception(exception);
         }
     }
-}
-
-/// <summary>Which frame hooks a component class really has, so that the others cost nothing.</summary>
-internal sealed record FrameHooks(bool Started, bool FixedUpdate, bool Update, bool LateUpdate, int CreateOrder)
-{
-    private static readonly ConcurrentDictionary<Type, FrameHooks> Known = new();
-
-    public static FrameHooks Of(Type type) => Known.GetOrAdd(type, static type => new FrameHooks(
-        Has(type, nameof(Component.Started)),
-        Has(type, nameof(Component.FixedUpdate)),
-        Has(type, nameof(Component.Update)),
-        Has(type, nameof(Component.LateUpdate)),
-        type.GetCustomAttribute<CreateOrderAttribute>(true)?.Order ?? 0));
-
-    private static bool Has(Type type, string hook) =>
-        type.GetMethod(hook, BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public, Type.EmptyTypes)!.DeclaringType != typeof(Component);
-}
-
-public static class Life
-{
-    /// <summary>False for null and for anything destroyed, from the moment of the destroying call on.</summary>
-    public static bool IsAlive([NotNullWhen(true)] this object? reference) => reference switch
-    {
-        null => false,
-        Component component => !component.IsDestroyed,
-        SceneObject sceneObject => !sceneObject.IsDestroyed,
-        _ => true,
-    };
 }

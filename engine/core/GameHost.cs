@@ -35,7 +35,7 @@ public sealed class GameHost : IDisposable
 
     private readonly List<Action>[] _stages = [.. Enum.GetValues<FrameStage>().Select(_ => new List<Action>())];
     private readonly Dictionary<Type, object> _parts = [];
-    private readonly MainThread _mainThread = new();
+    private readonly MainThread _mainThread;
     private readonly ExecutionContext _context;
     private double _fixedRest;
     private string? _dataFolder;
@@ -44,6 +44,7 @@ public sealed class GameHost : IDisposable
     public GameHost(IClockSource? clock = null)
     {
         Clock = clock ?? new ManualClock();
+        _mainThread = new MainThread(this);
         var outer = CurrentHost.Value;
         CurrentHost.Value = this;
         _context = ExecutionContext.Capture()!;
@@ -94,7 +95,10 @@ public sealed class GameHost : IDisposable
         init => _dataFolder = value;
     }
 
-    internal Dictionary<object, object> Slots { get; } = [];
+    /// <summary>All scaled seconds that passed so far.</summary>
+    internal double ScaledSeconds { get; private set; }
+
+    internal HostSlots Slots { get; } = new();
 
     /// <summary>The host's one instance of an engine part (input, sound, assets), made when first asked for.</summary>
     public T Part<T>() where T : class, new()
@@ -142,6 +146,9 @@ public sealed class GameHost : IDisposable
     /// <summary>Posts work to the main thread: it runs at the start of the next frame.</summary>
     public void Post(Action work) => _mainThread.Post(static state => ((Action)state!)(), work);
 
+    /// <summary>A task that ends in the first frame after some seconds of the real clock.</summary>
+    public Task Delay(double seconds, CancellationToken cancel = default) => _mainThread.Delay(seconds, cancel);
+
     /// <summary>Calls something whose failure must end only that call.</summary>
     public void Guard(Action work)
     {
@@ -164,7 +171,7 @@ public sealed class GameHost : IDisposable
         if (focused)
             SetPaused(false);
         HasFocus = focused;
-        Run(() => FocusChanged?.Invoke(focused));
+        Tell(FocusChanged, focused);
     }
 
     /// <summary>The window was minimized: focus lost, then pause.</summary>
@@ -187,7 +194,7 @@ public sealed class GameHost : IDisposable
         if (IsPaused == paused)
             return;
         IsPaused = paused;
-        Run(() => Paused?.Invoke(paused));
+        Tell(Paused, paused);
     }
 
     public void Quit()
@@ -195,7 +202,11 @@ public sealed class GameHost : IDisposable
         if (IsQuitting)
             return;
         IsQuitting = true;
-        Run(() => Quitting?.Invoke());
+        Run(() =>
+        {
+            foreach (var listener in Delegate.EnumerateInvocationList(Quitting))
+                Guard(listener);
+        });
     }
 
     public void Dispose()
@@ -210,6 +221,12 @@ public sealed class GameHost : IDisposable
 
     internal void Write(in LogEntry entry) => Logged?.Invoke(entry);
 
+    private void Tell(Action<bool>? listeners, bool value) => Run(() =>
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+            Guard(() => listener(value));
+    });
+
     private void Frame() => Inside(_frame ??= RunStages)?.Throw();
 
     private Action? _frame;
@@ -218,6 +235,7 @@ public sealed class GameHost : IDisposable
     {
         FrameCount++;
         Delta = UnscaledDelta * TimeScale.Current;
+        ScaledSeconds += Delta;
         for (var stage = 0; stage < _stages.Length; stage++)
         {
             var repeats = 1;
@@ -250,40 +268,6 @@ public sealed class GameHost : IDisposable
         finally
         {
             SynchronizationContext.SetSynchronizationContext(outer);
-        }
-    }
-
-    /// <summary>Holds what other threads and awaited tasks have for the main thread until the next frame.</summary>
-    private sealed class MainThread : SynchronizationContext
-    {
-        private readonly Lock _lock = new();
-        private List<(SendOrPostCallback Call, object? State)> _waiting = [];
-        private List<(SendOrPostCallback Call, object? State)> _running = [];
-
-        public override void Post(SendOrPostCallback call, object? state)
-        {
-            lock (_lock)
-                _waiting.Add((call, state));
-        }
-
-        public override SynchronizationContext CreateCopy() => this;
-
-        public void Pump()
-        {
-            lock (_lock)
-                (_waiting, _running) = (_running, _waiting);
-            foreach (var (call, state) in _running)
-            {
-                try
-                {
-                    call(state);
-                }
-                catch (Exception exception)
-                {
-                    Log.Exception(exception);
-                }
-            }
-            _running.Clear();
         }
     }
 }

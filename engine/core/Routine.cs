@@ -2,86 +2,19 @@ using System.Collections;
 
 namespace Engine;
 
-/// <summary>What a routine can yield: it goes on when the wait is over. Yielding null waits one frame.</summary>
-public abstract class Wait
-{
-    /// <summary>Until the next frame.</summary>
-    public static readonly Wait Frame = new FrameWait();
-
-    /// <summary>Until this frame was drawn.</summary>
-    public static readonly Wait EndOfFrame = new EndOfFrameWait();
-
-    /// <summary>Scaled seconds: they stand still while the game is paused. 0 is the next frame.</summary>
-    public static Wait Seconds(float seconds) => new SecondsWait(seconds);
-
-    public static Wait RealSeconds(float seconds)
-    {
-        var end = GameTime.RealSeconds + seconds;
-        return Until(() => GameTime.RealSeconds >= end);
-    }
-
-    /// <summary>Asked once a frame, the first time at once.</summary>
-    public static Wait Until(Func<bool> condition) => new ConditionWait(condition);
-
-    /// <summary>Until a task has ended, whatever its result; a failure is logged.</summary>
-    public static Wait For(Task task) => new TaskWait(task);
-
-    /// <summary>Asked in every frame after the one that yielded it.</summary>
-    internal abstract bool IsOver();
-
-    /// <summary>True when a routine may go on without waiting a frame.</summary>
-    internal virtual bool IsOverAtOnce => false;
-
-    private sealed class FrameWait : Wait
-    {
-        internal override bool IsOver() => true;
-    }
-
-    internal sealed class EndOfFrameWait : Wait
-    {
-        internal override bool IsOver() => true;
-    }
-
-    private sealed class SecondsWait(float seconds) : Wait
-    {
-        private float _left = seconds;
-
-        internal override bool IsOver() => (_left -= GameTime.Delta) <= 0;
-    }
-
-    private sealed class ConditionWait(Func<bool> condition) : Wait
-    {
-        internal override bool IsOverAtOnce => condition();
-
-        internal override bool IsOver() => condition();
-    }
-
-    private sealed class TaskWait(Task task) : Wait
-    {
-        internal override bool IsOverAtOnce => IsOver();
-
-        internal override bool IsOver()
-        {
-            if (!task.IsCompleted)
-                return false;
-            if (task.Exception is { } failure)
-                Log.Exception(failure.InnerException ?? failure);
-            return true;
-        }
-    }
-}
-
 /// <summary>
 /// An iterator that goes on frame by frame, with its component. It may yield a <see cref="Wait"/>, null (one frame), another routine,
 /// an iterator or a task. Deactivating the object ends it for good and runs its finally blocks.
 /// </summary>
 public sealed class Routine
 {
-    private static readonly HostLocal<Runner> Runners = new(() => new Runner(GameHost.Current));
+    private static readonly HostLocal<RoutineRunner> Runners = new(() => new RoutineRunner(GameHost.Current));
 
-    private readonly Stack<IEnumerator> _steps = new();
+    private readonly Stack<IEnumerator> _steps = new(2);
     private Wait? _wait;
     private Routine? _other;
+    private long _waitsSince;
+    private bool _isStepping;
 
     private Routine(Component owner) => Owner = owner;
 
@@ -89,17 +22,21 @@ public sealed class Routine
 
     public bool IsDone { get; private set; }
 
+    /// <summary>The routine that the owner started before this one.</summary>
+    private Routine? Older { get; set; }
+
     internal static Routine Start(Component owner, IEnumerator steps)
     {
         var routine = new Routine(owner);
+        routine._steps.Push(steps);
         if (!owner.IsAlive() || !owner.Object.ActiveInHierarchy)
         {
             Log.Error($"A routine cannot start on {owner.Object?.Name ?? "nothing"}: the object is not active.");
-            routine.IsDone = true;
-            (steps as IDisposable)?.Dispose();
+            routine.Stop();
             return routine;
         }
-        routine._steps.Push(steps);
+        routine.Older = owner.Routines;
+        owner.Routines = routine;
         var runner = Runners.Value;
         routine.Advance();
         if (!routine.IsDone)
@@ -110,26 +47,42 @@ public sealed class Routine
     /// <summary>Starts a routine that no scene owns; it ends with the host.</summary>
     public static Routine StartKept(IEnumerator steps) => Runners.Value.KeptOwner.StartRoutine(steps);
 
+    /// <summary>Ends the routine with everything it called; what is left of its finally blocks runs now.</summary>
     public void Stop()
     {
         if (IsDone)
             return;
         IsDone = true;
-        while (_steps.TryPop(out var steps))
-            if (steps is IDisposable open)
-                GameHost.Current.Guard(open.Dispose);
+        // An iterator that is running just now can only be closed after its step.
+        if (!_isStepping)
+            Close();
+        Leave();
     }
 
-    internal static void EndAll(Component owner) => Runners.Value.EndAll(owner);
-
-    private void Continue(bool endOfFrame)
+    internal static void EndAll(Component owner)
     {
-        if (IsDone || _wait is Wait.EndOfFrameWait != endOfFrame)
+        while (owner.Routines is { } routine)
+            routine.Stop();
+    }
+
+    internal void Continue(bool endOfFrame)
+    {
+        if (IsDone || _wait == Wait.EndOfFrame != endOfFrame)
+            return;
+        // Started or moved on earlier in this frame: the next frame is the first that counts.
+        if (!endOfFrame && _waitsSince == GameTime.Frame)
             return;
         if (_other is { IsDone: false })
             return;
-        if (_wait is not null && !_wait.IsOver())
-            return;
+        try
+        {
+            if (_wait is not null && !_wait.IsOver())
+                return;
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception);
+        }
         Advance();
     }
 
@@ -137,90 +90,137 @@ public sealed class Routine
     {
         _wait = null;
         _other = null;
-        while (!IsDone)
+        while (!IsDone && !MustWait()) { }
+        if (IsDone)
         {
-            var steps = _steps.Peek();
-            bool more;
-            try
-            {
-                more = steps.MoveNext();
-            }
-            catch (Exception exception)
-            {
-                Log.Exception(exception);
-                more = false;
-            }
-            if (IsDone)
-                return;
-            if (!more)
-            {
-                _steps.Pop();
-                (steps as IDisposable)?.Dispose();
-                if (_steps.Count == 0)
-                    IsDone = true;
+            Close();
+            Leave();
+        }
+        _waitsSince = GameTime.Frame;
+    }
+
+    /// <summary>Takes one step; true when the routine cannot take the next one now.</summary>
+    private bool MustWait()
+    {
+        var steps = _steps.Peek();
+        bool more;
+        _isStepping = true;
+        try
+        {
+            more = steps.MoveNext();
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception);
+            more = false;
+        }
+        _isStepping = false;
+        if (IsDone)
+            return true;
+        if (!more)
+        {
+            _steps.Pop();
+            CloseOne(steps);
+            IsDone = _steps.Count == 0;
+            return false;
+        }
+        switch (steps.Current)
+        {
+            case IEnumerator inner:
+                _steps.Push(inner);
+                return false;
+            case Routine other:
+                _other = other;
+                return !other.IsDone;
+            case Task task:
+                return MustWait(Wait.For(task));
+            case Wait wait:
+                return MustWait(wait);
+            default:
+                return true;
+        }
+    }
+
+    private bool MustWait(Wait wait)
+    {
+        try
+        {
+            _wait = wait.Anew();
+            return !_wait.IsOverAtOnce;
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception);
+            return false;
+        }
+    }
+
+    private void Close()
+    {
+        while (_steps.TryPop(out var steps))
+            CloseOne(steps);
+    }
+
+    private static void CloseOne(IEnumerator steps)
+    {
+        try
+        {
+            (steps as IDisposable)?.Dispose();
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception);
+        }
+    }
+
+    private void Leave()
+    {
+        if (Owner.Routines == this)
+        {
+            Owner.Routines = Older;
+            return;
+        }
+        for (var newer = Owner.Routines; newer is not null; newer = newer.Older)
+        {
+            if (newer.Older != this)
                 continue;
-            }
-            switch (steps.Current)
-            {
-                case IEnumerator inner:
-                    _steps.Push(inner);
-                    continue;
-                case Routine { IsDone: true }:
-                    continue;
-                case Routine other:
-                    _other = other;
-                    return;
-                case Task task:
-                    _wait = Wait.For(task);
-                    break;
-                case Wait wait:
-                    _wait = wait;
-                    break;
-            }
-            if (_wait is { IsOverAtOnce: true })
-                continue;
+            newer.Older = Older;
             return;
         }
     }
+}
 
-    private sealed class KeptRunner : Component;
+/// <summary>Steps one host's routines, and owns those that belong to no scene.</summary>
+internal sealed class RoutineRunner
+{
+    private readonly List<Routine> _running = [];
+    private KeptRoutines? _kept;
 
-    private sealed class Runner
+    public RoutineRunner(GameHost host)
     {
-        private readonly List<Routine> _running = [];
-        private KeptRunner? _kept;
+        host.During(FrameStage.Routines, () => Run(endOfFrame: false));
+        host.During(FrameStage.EndOfFrame, () => Run(endOfFrame: true));
+    }
 
-        public Runner(GameHost host)
+    public Component KeptOwner
+    {
+        get
         {
-            host.During(FrameStage.Routines, () => Run(endOfFrame: false));
-            host.During(FrameStage.EndOfFrame, () => Run(endOfFrame: true));
-        }
-
-        public Component KeptOwner
-        {
-            get
-            {
-                if (!_kept.IsAlive())
-                    _kept = GameHost.Current.Scenes.Kept.Add("routines").Add<KeptRunner>();
-                return _kept;
-            }
-        }
-
-        public void Add(Routine routine) => _running.Add(routine);
-
-        public void EndAll(Component owner)
-        {
-            for (var i = 0; i < _running.Count; i++)
-                if (_running[i].Owner == owner)
-                    _running[i].Stop();
-        }
-
-        private void Run(bool endOfFrame)
-        {
-            var count = _running.Count;
-            for (var i = 0; i < count; i++)
-                _running[i].Continue(endOfFrame);
-            _running.RemoveAll(static r => r.IsDone);
+            if (!_kept.IsAlive())
+                _kept = GameHost.Current.Scenes.Kept.Add("routines").Add<KeptRoutines>();
+            return _kept;
         }
     }
+
+    public void Add(Routine routine) => _running.Add(routine);
+
+    private void Run(bool endOfFrame)
+    {
+        var count = _running.Count;
+        for (var i = 0; i < count; i++)
+            _running[i].Continue(endOfFrame);
+        _running.RemoveAll(static routine => routine.IsDone);
+    }
+
+    private sealed class KeptRoutines : Component;
 }

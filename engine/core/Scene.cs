@@ -21,4 +21,19 @@ public sealed class Scene
     }
 
     public SceneObject Add(string name) => Add(new SceneObject(name));
+
+    /// <summary>The first component of a class or interface, in tree order.</summary>
+    public T? Find<T>(bool includeInactive = true) where T : class
+    {
+        foreach (var root in RootList)
+            if (root.FindBelow<T>(includeInactive) is { } found)
+                return found;
+        return null;
+    }
+
+    public void FindAll<T>(List<T> into, bool includeInactive = true) where T : class
+    {
+        foreach (var root in RootList)
+            root.FindAllBelow(into, includeInactive);
+    }
 }

@@ -4,29 +4,30 @@ namespace Engine;
 public sealed class SceneManager
 {
     private readonly GameHost _host;
-    private readonly Dictionary<string, Action<Scene>> _builders = new(StringComparer.Ordinal);
     private readonly List<Scene> _loaded = [];
+    private readonly SceneLoader _loader;
     private readonly List<Component> _toStart = [];
-    private readonly HookList _fixedUpdates = new();
-    private readonly HookList _updates = new();
-    private readonly HookList _lateUpdates = new();
+    private readonly FrameList _fixedUpdates = new(0, static c => c.FixedUpdate());
+    private readonly FrameList _updates = new(1, static c => c.Update());
+    private readonly FrameList _lateUpdates = new(2, static c => c.LateUpdate());
     private readonly List<(SceneObject? Object, Component? Component)> _dying = [];
     private readonly List<(SceneObject Object, double At)> _doomed = [];
-    private readonly Queue<(SceneLoad Load, bool Additive, long Frame)> _loads = new();
+    private readonly Stack<List<Component>> _spareLists = [];
 
     internal SceneManager(GameHost host)
     {
         _host = host;
+        _loader = new SceneLoader(this, host);
         Kept = new Scene("kept") { IsLoaded = true };
         Active = new Scene("empty") { IsLoaded = true };
         _loaded.Add(Active);
 
-        host.During(FrameStage.FinishedWork, RunLoads);
-        host.During(FrameStage.FixedUpdate, () => _fixedUpdates.Run(static c => c.FixedUpdate()));
-        host.During(FrameStage.Update, StartNew);
-        host.During(FrameStage.Update, () => _updates.Run(static c => c.Update()));
-        host.During(FrameStage.LateUpdate, () => _lateUpdates.Run(static c => c.LateUpdate()));
-        host.During(FrameStage.Destruction, DestroyDead);
+        host.During(FrameStage.FinishedWork, _loader.Continue);
+        During(FrameStage.FixedUpdate, _fixedUpdates);
+        During(FrameStage.Update, _updates);
+        During(FrameStage.LateUpdate, _lateUpdates);
+        host.During(FrameStage.Destruction, DestroyDoomed);
+        host.During(FrameStage.Destruction, BuryDead);
     }
 
     /// <summary>The scene that new things go to.</summary>
@@ -41,25 +42,21 @@ public sealed class SceneManager
     public int TreeVersion { get; internal set; }
 
     /// <summary>Names a scene and the function that builds its objects.</summary>
-    public void Register(string name, Action<Scene> build) => _builders[name] = build;
+    public void Register(string name, Action<Scene> build) => _loader.Register(name, build);
 
     public bool IsLoaded(string name) => _loaded.Exists(scene => scene.Name == name);
 
     /// <summary>Loads a scene over at least one frame: in place of all others, or beside them.</summary>
-    public SceneLoad Load(string name, bool additive = false)
-    {
-        var load = new SceneLoad(name);
-        _loads.Enqueue((load, additive, _host.FrameCount));
-        return load;
-    }
+    public SceneLoad Load(string name, bool additive = false) => _loader.Load(name, additive);
 
+    /// <summary>Destroys a scene's objects now.</summary>
     public void Unload(Scene scene)
     {
         if (!_loaded.Remove(scene))
             return;
-        foreach (var root in scene.RootList.ToArray())
-            root.DestroyNow();
         scene.IsLoaded = false;
+        while (scene.RootList.Count > 0)
+            scene.RootList[0].DestroyNow();
         if (Active == scene && _loaded.Count > 0)
             Active = _loaded[^1];
     }
@@ -68,32 +65,69 @@ public sealed class SceneManager
     public T? Find<T>(bool includeInactive = true) where T : class
     {
         foreach (var scene in _loaded)
-            foreach (var root in scene.RootList)
-                if (root.FindBelow<T>(includeInactive) is { } found)
-                    return found;
-        foreach (var root in Kept.RootList)
-            if (root.FindBelow<T>(includeInactive) is { } found)
+            if (scene.Find<T>(includeInactive) is { } found)
                 return found;
-        return null;
+        return Kept.Find<T>(includeInactive);
     }
 
     public List<T> FindAll<T>(bool includeInactive = true) where T : class
     {
         var found = new List<T>();
         foreach (var scene in _loaded)
-            foreach (var root in scene.RootList)
-                root.FindAllBelow(found, includeInactive);
-        foreach (var root in Kept.RootList)
-            root.FindAllBelow(found, includeInactive);
+            scene.FindAll(found, includeInactive);
+        Kept.FindAll(found, includeInactive);
         return found;
+    }
+
+    /// <summary>Created on all, lowest order first, then enabled on all. Hooks may switch, move and destroy what follows.</summary>
+    internal static void Wake(List<Component> changed)
+    {
+        for (var order = NextOrder(changed, long.MinValue); order != long.MaxValue; order = NextOrder(changed, order))
+            foreach (var component in changed)
+                if (component.Hooks.CreateOrder == order && component.Object.ActiveInHierarchy)
+                    component.RunCreated();
+        foreach (var component in changed)
+            if (component.IsActiveAndEnabled)
+                component.SetRunning(true);
+    }
+
+    internal static void Sleep(List<Component> changed)
+    {
+        foreach (var component in changed)
+            Routine.EndAll(component);
+        foreach (var component in changed)
+            if (!component.Object.ActiveInHierarchy)
+                component.SetRunning(false);
+    }
+
+    /// <summary>Puts a built scene in place of all others, or beside them, and brings it to life.</summary>
+    internal void Enter(Scene scene, bool additive)
+    {
+        if (!additive)
+        {
+            while (_loaded.Count > 0)
+                Unload(_loaded[^1]);
+            BuryDead();
+        }
+        _loaded.Add(scene);
+        if (!additive)
+            Active = scene;
+        scene.IsLoaded = true;
+        var woken = BorrowList();
+        foreach (var root in scene.RootList)
+            root.Wake(woken);
+        Wake(woken);
+        GiveBack(woken);
+        StartNew();
     }
 
     internal void Clear()
     {
-        foreach (var scene in _loaded.ToArray())
-            Unload(scene);
-        foreach (var root in Kept.RootList.ToArray())
-            root.DestroyNow();
+        while (_loaded.Count > 0)
+            Unload(_loaded[^1]);
+        while (Kept.RootList.Count > 0)
+            Kept.RootList[0].DestroyNow();
+        BuryDead();
     }
 
     internal void Register(Component component)
@@ -113,75 +147,39 @@ public sealed class SceneManager
     internal void Unregister(Component component)
     {
         TreeVersion++;
-        var hooks = component.Hooks;
-        _toStart.Remove(component);
-        if (hooks.FixedUpdate)
-            _fixedUpdates.Remove(component);
-        if (hooks.Update)
-            _updates.Remove(component);
-        if (hooks.LateUpdate)
-            _lateUpdates.Remove(component);
-        Routine.EndAll(component);
+        _fixedUpdates.Remove(component);
+        _updates.Remove(component);
+        _lateUpdates.Remove(component);
     }
 
     internal void DestroyAtFrameEnd(SceneObject dead) => _dying.Add((dead, null));
 
     internal void DestroyAtFrameEnd(Component dead) => _dying.Add((null, dead));
 
-    internal void DestroyLater(SceneObject doomed, float seconds) => _doomed.Add((doomed, _host.Clock.RealSeconds + seconds));
+    internal void DestroyLater(SceneObject doomed, float seconds) => _doomed.Add((doomed, _host.ScaledSeconds + seconds));
 
-    /// <summary>Created on all, lowest order first, then enabled on all; or disabled on all.</summary>
-    internal static void RunHooks(List<Component> changed, bool active)
+    /// <summary>A list for the components that one call switches: hooks may switch more meanwhile.</summary>
+    internal List<Component> BorrowList() => _spareLists.TryPop(out var list) ? list : [];
+
+    internal void GiveBack(List<Component> list)
     {
-        if (!active)
-        {
-            foreach (var component in changed)
-                component.SetRunning(false);
-            return;
-        }
-        foreach (var component in changed.OrderBy(c => c.Hooks.CreateOrder))
-            if (component.Object.ActiveInHierarchy)
-                component.RunCreated();
-        foreach (var component in changed)
-            if (component.IsActiveAndEnabled)
-                component.SetRunning(true);
+        list.Clear();
+        _spareLists.Push(list);
     }
 
-    private void RunLoads()
+    private void During(FrameStage stage, FrameList list) => _host.During(stage, () =>
     {
-        while (_loads.TryPeek(out var next) && next.Frame < _host.FrameCount)
-        {
-            _loads.Dequeue();
-            Run(next.Load, next.Additive);
-        }
-    }
+        StartNew();
+        list.Run();
+    });
 
-    private void Run(SceneLoad load, bool additive)
+    private static long NextOrder(List<Component> components, long after)
     {
-        if (_builders.TryGetValue(load.Name, out var build))
-        {
-            var scene = new Scene(load.Name);
-            _host.Guard(() => build(scene));
-            if (!additive)
-                foreach (var old in _loaded.ToArray())
-                    Unload(old);
-            _loaded.Add(scene);
-            if (!additive)
-                Active = scene;
-            scene.IsLoaded = true;
-            var woken = new List<Component>();
-            foreach (var root in scene.RootList.ToArray())
-                root.Wake(woken);
-            RunHooks(woken, active: true);
-            StartNew();
-            load.Scene = scene;
-        }
-        else
-        {
-            Log.Error($"There is no scene named \"{load.Name}\".");
-        }
-        load.Progress = 1;
-        load.IsDone = true;
+        var next = long.MaxValue;
+        foreach (var component in components)
+            if (!component.WasCreated && component.Hooks.CreateOrder is var order && order > after && order < next)
+                next = order;
+        return next;
     }
 
     private void StartNew()
@@ -192,60 +190,25 @@ public sealed class SceneManager
         _toStart.Clear();
     }
 
-    private void DestroyDead()
+    private void DestroyDoomed()
     {
         for (var i = _doomed.Count - 1; i >= 0; i--)
         {
-            if (_doomed[i].At > _host.Clock.RealSeconds)
+            if (_doomed[i].At > _host.ScaledSeconds && !_doomed[i].Object.IsDestroyed)
                 continue;
             _doomed[i].Object.Destroy();
             _doomed.RemoveAt(i);
         }
+    }
+
+    /// <summary>Runs the hooks of everything that was destroyed since the last time.</summary>
+    private void BuryDead()
+    {
         for (var i = 0; i < _dying.Count; i++)
         {
             _dying[i].Object?.RunDestroyed();
             _dying[i].Component?.RunDestroyed();
         }
         _dying.Clear();
-    }
-
-    /// <summary>Components with one frame hook, in the order they were enabled; safe to change while it runs.</summary>
-    private sealed class HookList
-    {
-        private readonly List<Component?> _components = [];
-        private bool _holes;
-
-        public void Add(Component component) => _components.Add(component);
-
-        public void Remove(Component component)
-        {
-            var at = _components.IndexOf(component);
-            if (at < 0)
-                return;
-            _components[at] = null;
-            _holes = true;
-        }
-
-        public void Run(Action<Component> hook)
-        {
-            var count = _components.Count;
-            for (var i = 0; i < count; i++)
-            {
-                if (_components[i] is not { IsDestroyed: false } component)
-                    continue;
-                try
-                {
-                    hook(component);
-                }
-                catch (Exception exception)
-                {
-                    Log.Exception(exception);
-                }
-            }
-            if (!_holes)
-                return;
-            _components.RemoveAll(static c => c is null);
-            _holes = false;
-        }
     }
 }

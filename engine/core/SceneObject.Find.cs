@@ -6,7 +6,7 @@ public sealed partial class SceneObject
     public T? Get<T>() where T : class
     {
         foreach (var component in _components)
-            if (component is T found)
+            if (component is T found && !component.IsDestroyed)
                 return found;
         return null;
     }
@@ -16,7 +16,7 @@ public sealed partial class SceneObject
     public void GetAll<T>(List<T> into) where T : class
     {
         foreach (var component in _components)
-            if (component is T found)
+            if (component is T found && !component.IsDestroyed)
                 into.Add(found);
     }
 

@@ -90,10 +90,11 @@ public sealed partial class SceneObject
         set => LocalPosition = _parent is null ? value : _parent.WorldToLocal(value);
     }
 
+    /// <summary>Degrees in the world, counter-clockwise; a mirrored parent turns its children the other way.</summary>
     public float Rotation
     {
-        get => _rotation + (_parent?.Rotation ?? 0);
-        set => LocalRotation = value - (_parent?.Rotation ?? 0);
+        get => _parent is null ? _rotation : _parent.Rotation + _parent.Handedness * _rotation;
+        set => LocalRotation = _parent is null ? value : (value - _parent.Rotation) * _parent.Handedness;
     }
 
     public Vector2 WorldScale => _parent is null ? _scale : _scale * _parent.WorldScale;
@@ -103,14 +104,29 @@ public sealed partial class SceneObject
     public Vector2 WorldToLocal(Vector2 point) =>
         Matrix3x2.Invert(WorldMatrix, out var inverse) ? Vector2.Transform(point, inverse) : Vector2.Zero;
 
-    private (Vector2 Position, float Rotation, Vector2 Scale) WorldPlace() => (Position, Rotation, WorldScale);
+    /// <summary>-1 when this object, or an odd number of it and those above it, is mirrored.</summary>
+    private float Handedness => (_scale.X < 0 != _scale.Y < 0 ? -1 : 1) * (_parent?.Handedness ?? 1);
 
-    private void SetWorldPlace((Vector2 Position, float Rotation, Vector2 Scale) place)
+    /// <summary>Finds the local place that gives a place in the world; below a parent squashed to nothing only the position can follow.</summary>
+    private void SetWorldMatrix(in Matrix3x2 world)
     {
-        Position = place.Position;
-        Rotation = place.Rotation;
-        var above = _parent?.WorldScale ?? Vector2.One;
-        LocalScale = new Vector2(above.X == 0 ? 0 : place.Scale.X / above.X, above.Y == 0 ? 0 : place.Scale.Y / above.Y);
+        var above = _parent?.WorldMatrix ?? Matrix3x2.Identity;
+        if (!Matrix3x2.Invert(above, out var inverse))
+        {
+            Position = world.Translation;
+            return;
+        }
+        var local = world * inverse;
+        _position = local.Translation;
+        var width = new Vector2(local.M11, local.M12).Length();
+        if (width > 0)
+        {
+            var determinant = local.GetDeterminant();
+            var x = determinant < 0 ? -width : width;
+            _scale = new Vector2(x, determinant / x);
+            _rotation = MathF.Atan2(local.M12 / x, local.M11 / x) * 180f / MathF.PI;
+        }
+        PlaceChanged();
     }
 
     private void PlaceChanged()

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>
@@ -13,6 +11,7 @@ public sealed partial class SceneObject : IShared
     private SceneObject? _parent;
     private Scene? _scene;
     private bool _active = true;
+    private bool _isGone;
 
     public SceneObject(string name, SceneObject? parent = null)
     {
@@ -33,6 +32,7 @@ public sealed partial class SceneObject : IShared
                 return;
             _active = value;
             Refresh();
+            TellSiblingsChanged();
         }
     }
 
@@ -70,12 +70,13 @@ public sealed partial class SceneObject : IShared
         get => Siblings?.IndexOf(this) ?? 0;
         set
         {
-            if (Siblings is not { } siblings)
+            if (IsDestroyed || Siblings is not { } siblings)
                 return;
             var index = Math.Clamp(value, 0, siblings.Count - 1);
-            if (siblings.IndexOf(this) == index)
+            var old = siblings.IndexOf(this);
+            if (old == index)
                 return;
-            siblings.Remove(this);
+            siblings.RemoveAt(old);
             siblings.Insert(index, this);
             TellSiblingsChanged();
         }
@@ -94,29 +95,27 @@ public sealed partial class SceneObject : IShared
         for (var above = parent; above is not null; above = above._parent)
             if (above == this)
                 throw new InvalidOperationException($"{Name} cannot stand below itself.");
-        var place = keepWorldPlace ? WorldPlace() : default;
-        var scene = Scene;
+        var place = keepWorldPlace ? WorldMatrix : default;
+        var scene = parent is null ? Scene : null;
         Detach();
         _parent = parent;
-        if (parent is not null)
-        {
-            parent._children.Add(this);
-            TellSiblingsChanged();
-        }
-        else if (scene is not null)
-        {
-            _scene = scene;
-            scene.RootList.Add(this);
-        }
+        _scene = scene;
+        Siblings?.Add(this);
         PlaceChanged();
         if (keepWorldPlace)
-            SetWorldPlace(place);
-        foreach (var component in _components)
-            component.ParentChanged(keepWorldPlace);
+            SetWorldMatrix(place);
+        for (var i = 0; i < _components.Count; i++)
+            _components[i].ParentChanged(keepWorldPlace);
         Refresh();
+        TellSiblingsChanged();
     }
 
-    public T Add<T>() where T : Component, new() => (T)Add(new T());
+    public T Add<T>() where T : Component, new()
+    {
+        var component = new T();
+        Add(component);
+        return component;
+    }
 
     /// <summary>Adds a component; on an active object its created and enabled hooks run inside this call.</summary>
     public Component Add(Component component)
@@ -141,6 +140,7 @@ public sealed partial class SceneObject : IShared
 
     public void DestroyNow() => Destroy(now: true);
 
+    /// <summary>Destroys the object after some seconds of scaled time.</summary>
     public void DestroyAfter(float seconds) => GameHost.Current.Scenes.DestroyLater(this, seconds);
 
     public override string ToString() => Name;
@@ -159,16 +159,17 @@ public sealed partial class SceneObject : IShared
 
     internal void EnterScene(Scene scene)
     {
-        if (_parent is null && _scene == scene)
+        if (IsDestroyed || (_parent is null && _scene == scene))
             return;
         Detach();
         _parent = null;
         _scene = scene;
         scene.RootList.Add(this);
         PlaceChanged();
-        foreach (var component in _components)
-            component.ParentChanged(keptPlace: true);
+        for (var i = 0; i < _components.Count; i++)
+            _components[i].ParentChanged(keptPlace: true);
         Refresh();
+        TellSiblingsChanged();
     }
 
     internal void DestroyComponent(Component component, bool now)
@@ -177,23 +178,41 @@ public sealed partial class SceneObject : IShared
             return;
         component.IsDestroyed = true;
         _components.Remove(component);
+        Routine.EndAll(component);
         if (now)
             component.RunDestroyed();
         else
             GameHost.Current.Scenes.DestroyAtFrameEnd(component);
     }
 
+    /// <summary>Runs the hooks of a destroyed tree: disabled on all, then destroyed on all.</summary>
+    internal void RunDestroyed()
+    {
+        if (_isGone)
+            return;
+        DisableAll();
+        DestroyAll();
+        _parent = null;
+    }
+
+    internal void Wake(List<Component> changed)
+    {
+        if (_active && !ActiveInHierarchy)
+            Switch(true, changed);
+    }
+
     private void Destroy(bool now)
     {
-        if (IsDestroyed)
-            return;
-        var scenes = GameHost.Current.Scenes;
-        Detach();
-        MarkDestroyed();
+        if (!IsDestroyed)
+        {
+            Detach();
+            MarkDestroyed();
+            EndRoutines();
+            if (!now)
+                GameHost.Current.Scenes.DestroyAtFrameEnd(this);
+        }
         if (now)
             RunDestroyed();
-        else
-            scenes.DestroyAtFrameEnd(this);
     }
 
     private void MarkDestroyed()
@@ -206,25 +225,45 @@ public sealed partial class SceneObject : IShared
             child.MarkDestroyed();
     }
 
-    internal void RunDestroyed()
+    private void EndRoutines()
     {
-        foreach (var component in _components)
-            component.RunDestroyed();
-        foreach (var child in _children)
-            child.RunDestroyed();
-        _parent = null;
+        for (var i = 0; i < _components.Count; i++)
+            Routine.EndAll(_components[i]);
+        for (var i = 0; i < _children.Count; i++)
+            _children[i].EndRoutines();
+    }
+
+    private void DisableAll()
+    {
+        for (var i = 0; i < _components.Count; i++)
+            _components[i].SetRunning(false);
+        for (var i = 0; i < _children.Count; i++)
+            _children[i].DisableAll();
+    }
+
+    private void DestroyAll()
+    {
+        if (_isGone)
+            return;
+        _isGone = true;
+        for (var i = 0; i < _components.Count; i++)
+            _components[i].RunDestroyed();
+        for (var i = 0; i < _children.Count; i++)
+            _children[i].DestroyAll();
     }
 
     private void TellSiblingsChanged()
     {
-        if (GameHost.HasCurrent)
+        if (ActiveInHierarchy || _parent is { ActiveInHierarchy: true })
             GameHost.Current.Scenes.TreeVersion++;
         _parent?.ChildrenChanged?.Invoke();
     }
 
     private void Detach()
     {
-        Siblings?.Remove(this);
+        if (Siblings is not { } siblings)
+            return;
+        siblings.Remove(this);
         TellSiblingsChanged();
         _scene = null;
     }
@@ -235,18 +274,16 @@ public sealed partial class SceneObject : IShared
         if (IsDestroyed)
             return;
         var active = _active && (_parent?.ActiveInHierarchy ?? _scene is { IsLoaded: true });
-        TellSiblingsChanged();
         if (active == ActiveInHierarchy)
             return;
-        var changed = new List<Component>();
+        var scenes = GameHost.Current.Scenes;
+        var changed = scenes.BorrowList();
         Switch(active, changed);
-        SceneManager.RunHooks(changed, active);
-    }
-
-    internal void Wake(List<Component> changed)
-    {
-        if (_active && !ActiveInHierarchy)
-            Switch(true, changed);
+        if (active)
+            SceneManager.Wake(changed);
+        else
+            SceneManager.Sleep(changed);
+        scenes.GiveBack(changed);
     }
 
     private void Switch(bool active, List<Component> changed)

@@ -1,0 +1,67 @@
+namespace Engine;
+
+/// <summary>Holds what other threads, awaited tasks and delays have for a host's main thread until its next frame.</summary>
+internal sealed class MainThread(GameHost host) : SynchronizationContext
+{
+    private readonly Lock _lock = new();
+    private readonly List<(double At, TaskCompletionSource Done)> _delays = [];
+    private List<(SendOrPostCallback Call, object? State)> _waiting = [];
+    private List<(SendOrPostCallback Call, object? State)> _running = [];
+
+    public override void Post(SendOrPostCallback call, object? state)
+    {
+        lock (_lock)
+            _waiting.Add((call, state));
+    }
+
+    public override SynchronizationContext CreateCopy() => this;
+
+    /// <summary>A task that ends in the first frame after some seconds of the host's real clock.</summary>
+    public Task Delay(double seconds, CancellationToken cancel)
+    {
+        if (cancel.IsCancellationRequested)
+            return Task.FromCanceled(cancel);
+        var done = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+        lock (_lock)
+            _delays.Add((host.Clock.RealSeconds + seconds, done));
+        if (cancel.CanBeCanceled)
+            cancel.Register(() => done.TrySetCanceled(cancel));
+        return done.Task;
+    }
+
+    public void Pump()
+    {
+        lock (_lock)
+        {
+            if (_delays.Count > 0)
+                EndDelays(host.Clock.RealSeconds);
+            (_waiting, _running) = (_running, _waiting);
+        }
+        foreach (var (call, state) in _running)
+        {
+            try
+            {
+                call(state);
+            }
+            catch (Exception exception)
+            {
+                Log.Exception(exception);
+            }
+        }
+        _running.Clear();
+    }
+
+    private void EndDelays(double now)
+    {
+        // In the order in which they were asked for; what they resume runs in this very pump.
+        var left = 0;
+        for (var i = 0; i < _delays.Count; i++)
+        {
+            if (_delays[i].At <= now)
+                _delays[i].Done.TrySetResult();
+            else if (!_delays[i].Done.Task.IsCompleted)
+                _delays[left++] = _delays[i];
+        }
+        _delays.RemoveRange(left, _delays.Count - left);
+    }
+}

@@ -1,0 +1,201 @@
+namespace Tests.EngineLayer;
+
+public class GameHostTests
+{
+    private static readonly HostLocal<List<string>> Notes = new(() => []);
+
+    private readonly ManualClock _clock = new();
+    private readonly GameHost _host;
+    private readonly List<string> _heard = [];
+    private readonly List<LogEntry> _log = [];
+
+    public GameHostTests()
+    {
+        _host = new GameHost(_clock);
+        _host.Logged += _log.Add;
+    }
+
+    [Fact]
+    public void A_frame_runs_its_stages_in_order_after_finished_work()
+    {
+        foreach (var stage in Enum.GetValues<FrameStage>().Reverse())
+            if (stage != FrameStage.FixedUpdate)
+                _host.During(stage, () => _heard.Add($"{stage}"));
+        _host.Run(async () =>
+        {
+            await Task.Yield();
+            _heard.Add("resumed");
+        });
+        _host.Step(0.01);
+        Assert.Equal(["resumed", .. Enum.GetNames<FrameStage>().Where(name => name != "FixedUpdate")], _heard);
+    }
+
+    [Fact]
+    public void Fixed_steps_keep_up_with_scaled_time_but_do_not_pile_up()
+    {
+        var steps = 0;
+        _host.During(FrameStage.FixedUpdate, () => steps++);
+        _host.Step(0.05);
+        Assert.Equal(2, steps);
+        _host.Step(0.01);
+        Assert.Equal(3, steps);
+        _host.Step(60);
+        Assert.InRange(steps, 12, 14);
+    }
+
+    [Fact]
+    public void Whatever_throws_is_logged_and_the_frame_goes_on()
+    {
+        _host.During(FrameStage.Input, () => throw new InvalidOperationException("input"));
+        _host.Run(() =>
+        {
+            var torn = _host.Scenes.Active.Add("torn").Add<Listener>();
+            foreach (var hook in new[] { "started", "update", "late", "disabled", "destroyed" })
+                torn.Then[hook] = () => throw new InvalidOperationException(hook);
+            _host.Scenes.Active.Add("sound").Add<Listener>().Heard = _heard;
+            Forgotten();
+        });
+        _host.Step(0.1);
+        _host.Run(() => _host.Scenes.Active.Roots[0].Destroy());
+        _host.Step(0.1);
+
+        Assert.Equal(["input", "started", "update", "late", "awaited", "input", "disabled", "destroyed"], _log.Select(entry => entry.Message));
+        Assert.All(_log, entry => Assert.NotNull(entry.Exception?.StackTrace));
+        Assert.Equal(["started", "update", "late", "update", "late"], _heard);
+
+        static async void Forgotten()
+        {
+            await Task.Yield();
+            throw new InvalidOperationException("awaited");
+        }
+    }
+
+    [Fact]
+    public void A_pause_lasts_while_anyone_holds_it_and_stops_only_scaled_time()
+    {
+        var (panel, ad) = (new object(), new object());
+        _host.Run(() =>
+        {
+            TimeScale.Pause(panel);
+            TimeScale.Pause(ad);
+            TimeScale.Pause(ad);
+            TimeScale.Release(panel);
+        });
+        _host.Step(2);
+        _host.Run(() =>
+        {
+            Assert.Equal((0, 2, 2.0), (GameTime.Delta, GameTime.UnscaledDelta, GameTime.RealSeconds));
+            Assert.Equal(_clock.UtcNow, GameTime.UtcNow);
+            TimeScale.Release(ad);
+        });
+        _host.Step(3);
+        _host.Run(() => Assert.Equal((3, 3.0, 5.0), (GameTime.Delta, GameTime.ScaledSeconds, GameTime.RealSeconds)));
+    }
+
+    [Fact]
+    public void Hosts_side_by_side_share_nothing_and_tasks_know_their_own()
+    {
+        var other = new GameHost();
+        var outside = SynchronizationContext.Current;
+        GameHost? seen = null, resumed = null;
+        _host.Run(async () =>
+        {
+            Notes.Value.Add("mine");
+            other.Run(() => Notes.Value.Add("theirs"));
+            other.Step(0.1);
+            Assert.Same(_host, GameHost.Current);
+            seen = await Task.Run(() => GameHost.Current);
+            resumed = GameHost.Current;
+        });
+        SpinWait.SpinUntil(() => { _host.Step(0.01); return resumed is not null; }, 5000);
+        Assert.Same(_host, seen);
+        Assert.Same(_host, resumed);
+        Assert.Equal(["mine"], _host.Run(() => Notes.Value));
+        Assert.Equal(["theirs"], other.Run(() => Notes.Value));
+        Assert.Same(outside, SynchronizationContext.Current);
+        Assert.False(GameHost.HasCurrent);
+    }
+
+    [Fact]
+    public void Delays_follow_the_hosts_clock()
+    {
+        using var cancel = new CancellationTokenSource();
+        _host.Run(async () =>
+        {
+            await GameTime.Delay(3600);
+            _heard.Add("hour");
+        });
+        var cancelled = _host.Run(() => GameTime.Delay(1, cancel.Token));
+        cancel.Cancel();
+        _host.Step(3599);
+        Assert.Empty(_heard);
+        _host.Step(1);
+        Assert.Equal(["hour"], _heard);
+        Assert.True(cancelled.IsCanceled);
+    }
+
+    [Fact]
+    public void Minimizing_is_focus_lost_then_pause_and_restoring_the_reverse()
+    {
+        _host.FocusChanged += focus => _heard.Add(focus ? "focus" : "no focus");
+        _host.Paused += paused => _heard.Add(paused ? "pause" : "resume");
+        _host.SetFocus(false);
+        _host.SetFocus(true);
+        Assert.Equal(["no focus", "focus"], _heard);
+        _heard.Clear();
+
+        // Systems differ in what they report first.
+        _host.SetFocus(false);
+        _host.Minimize();
+        _host.SetFocus(true);
+        _host.Restore();
+        _host.Minimize();
+        _host.Restore();
+        Assert.Equal(["no focus", "pause", "resume", "focus", "no focus", "pause", "resume", "focus"], _heard);
+    }
+
+    [Fact]
+    public void Quitting_is_told_to_all_before_anything_is_torn_down()
+    {
+        var owner = _host.Run(() => _host.Scenes.Active.Add("owner").Add<Listener>());
+        owner.Then["destroyed"] = () => _heard.Add("destroyed");
+        _host.Quitting += () => throw new InvalidOperationException("A listener that fails");
+        _host.Quitting += () => _heard.Add($"quitting, alive: {owner.IsAlive()}");
+        _host.Dispose();
+        _host.Dispose();
+        Assert.Equal(["quitting, alive: True", "destroyed"], _heard);
+    }
+
+    [Fact]
+    public void A_frame_in_which_nothing_changes_allocates_nothing()
+    {
+        _host.Run(() =>
+        {
+            for (var i = 0; i < 100; i++)
+            {
+                var idle = _host.Scenes.Active.Add("idle").Add<Idle>();
+                idle.StartRoutine(Sleep());
+            }
+        });
+        for (var frame = 0; frame < 50; frame++)
+            _host.Step(0.02);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var frame = 0; frame < 100; frame++)
+            _host.Step(0.02);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+
+        static System.Collections.IEnumerator Sleep()
+        {
+            yield return Wait.Seconds(1000);
+        }
+    }
+
+    private sealed class Idle : Component
+    {
+        private static readonly HostLocal<int> Steps = new();
+
+        protected override void Update() => Steps.Value += (int)GameTime.Delta;
+
+        protected override void FixedUpdate() => Object.WorldToLocal(default);
+    }
+}

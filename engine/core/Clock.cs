@@ -78,7 +78,7 @@ public static class GameTime
     public static Task Delay(double seconds, CancellationToken cancel = default) => GameHost.Current.Delay(seconds, cancel);
 
     /// <summary>For awaiting: ends in the next frame.</summary>
-    public static Task NextFrame() => GameHost.Current.Delay(0);
+    public static Task NextFrame() => GameHost.Current.NextFrame();
 }
 
 /// <summary>Stops scaled time while anyone asks for it; each asker releases only its own pause.</summary>

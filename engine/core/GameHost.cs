@@ -146,8 +146,11 @@ public sealed class GameHost : IDisposable
     /// <summary>Posts work to the main thread: it runs at the start of the next frame.</summary>
     public void Post(Action work) => _mainThread.Post(static state => ((Action)state!)(), work);
 
-    /// <summary>A task that ends in the first frame after some seconds of the real clock.</summary>
-    public Task Delay(double seconds, CancellationToken cancel = default) => _mainThread.Delay(seconds, cancel);
+    /// <summary>A task that ends in the first frame after some seconds of the real clock, at once when there is nothing to wait for.</summary>
+    public Task Delay(double seconds, CancellationToken cancel = default) =>
+        seconds <= 0 && !cancel.IsCancellationRequested ? Task.CompletedTask : _mainThread.Delay(seconds, cancel);
+
+    public Task NextFrame() => _mainThread.Delay(0);
 
     /// <summary>Calls something whose failure must end only that call.</summary>
     public void Guard(Action work)

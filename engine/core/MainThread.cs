@@ -16,8 +16,8 @@ internal sealed class MainThread(GameHost host) : SynchronizationContext
 
     public override SynchronizationContext CreateCopy() => this;
 
-    /// <summary>A task that ends in the first frame after some seconds of the host's real clock.</summary>
-    public Task Delay(double seconds, CancellationToken cancel)
+    /// <summary>A task that ends in the first frame after some seconds of the host's real clock; 0 is the next frame.</summary>
+    public Task Delay(double seconds, CancellationToken cancel = default)
     {
         if (cancel.IsCancellationRequested)
             return Task.FromCanceled(cancel);

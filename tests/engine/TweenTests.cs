@@ -118,7 +118,7 @@ public class TweenTests
     public void A_tween_runs_on_while_its_target_sleeps_and_ends_silently_with_it()
     {
         _host.Run(() => _moved.LocalMoveXTo(10, 1).Eased(Ease.Linear).OnComplete(() => _heard.Add("done")));
-        _moved.Active = false;
+        _host.Run(() => _moved.Active = false);
         _host.Step(0.5);
         Assert.Equal(5, _moved.LocalPosition.X);
         _host.Run(_moved.Destroy);

@@ -1,5 +1,3 @@
-using Plovent.Implementation;
-
 namespace Vessick.BattleSystem.Simulation;
 
 [Flags]

@@ -1,7 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using Plovent.Framework;
-using Plovent.IoC;
-using Vessick.BattleSystem.Pvp;
 
 namespace Vessick.BattleSystem.Simulation;
 

@@ -1,6 +1,3 @@
-using Marrowby.Framework.Experimental;
-using Plovent.Framework;
-
 namespace Vessick.BattleSystem.Simulation;
 
 /// <summary>Opens a battle on a stage when the player has come far enough.</summary>

@@ -1,6 +1,3 @@
-using Plovent.Framework;
-using Plovent.IoC;
-
 namespace Vessick.BattleSystem.Simulation;
 
 /// <summary>Opens a mini battle when exactly so many of a stage's goals are claimed.</summary>

@@ -1,6 +1,3 @@
-using Marrowby.Framework.Experimental;
-using Plovent.Implementation;
-
 namespace Vessick.Systems;
 
 /// <summary>A small pool that refills by itself over real time and is spent on an activity.</summary>

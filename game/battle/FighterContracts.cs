@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using Plovent.IoC;
 
 namespace Vessick.BattleSystem.Simulation;
 

@@ -1,8 +1,4 @@
 using System.Globalization;
-using Marrowby.Framework.Experimental;
-using Plovent.Framework;
-using Plovent.Implementation;
-using Vessick.BattleSystem.Simulation;
 
 namespace Vessick.BattleSystem.Pvp
 {

@@ -24,6 +24,7 @@ public static class ProgressionBindings
             typeof(ClaimEventRewardsStateAction),
             typeof(ClaimEventLeaderboardRewardsStateAction),
             typeof(ClearContentIdStateAction),
+            typeof(ClearEventsSavedDataStateAction),
             typeof(CompleteMilestoneTrackStateAction),
             typeof(ProgressTrackStateAction),
             typeof(CreateGoalStateAction),

@@ -1,5 +1,3 @@
-using Plovent.IoC;
-
 namespace Plovent.Framework;
 
 /// <summary>What the player plays, the main game or one live event, with exactly one of its stages loaded.</summary>

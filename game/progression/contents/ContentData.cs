@@ -1,5 +1,3 @@
-using Plovent.Framework;
-
 namespace Plovent.Implementation;
 
 /// <summary>What the designers say about a content: its stages in play order and what a new player starts with.</summary>
@@ -69,4 +67,16 @@ public class StandardContentData : ContentData, IStandardContentData
 
     public override IEntity CreateEntity(string instanceId) => new StandardContent(instanceId, id);
     public override ISavedData CreateSavedData(string savedId) => new StandardContentSavedData(savedId);
+}
+
+[Record]
+public class ContentDataAsset : RecordAsset<ContentData>, IContentDataAsset
+{
+    IContentData IGuidReferenceableAsset<IContentData>.data => data;
+}
+
+[Record]
+public class StandardContentDataAsset : RecordAsset<StandardContentData>, IContentDataAsset
+{
+    IContentData IGuidReferenceableAsset<IContentData>.data => data;
 }

@@ -1,7 +1,4 @@
 using Harrowdell.PlayerPrefs;
-using Plovent.Framework;
-using Plovent.IoC;
-using Vessick.Simulation;
 
 namespace Plovent.Implementation;
 

@@ -1,6 +1,3 @@
-using Plovent.Framework;
-using Plovent.IoC;
-
 namespace Plovent.Implementation;
 
 /// <summary>A change of a live event's settings at a given moment.</summary>
@@ -128,6 +125,33 @@ public class SetMilestoneCompletionInfoStateAction : BaseAction, IStateAction
         milestone = null!;
         completionTimestamp = 0;
     }
+}
+
+/// <summary>Deletes what the player built in live events that are over, except in the content now being loaded.</summary>
+public class ClearEventsSavedDataStateAction : BaseAction, IStateAction
+{
+    private IEntityResolver _entityResolver = null!;
+    private SerializationService _serializationService = null!;
+    private IUserSavedData _userSavedData = null!;
+
+    public void Inject(IResolver resolver)
+    {
+        _entityResolver = resolver.Resolve<IEntityResolver>();
+        _serializationService = resolver.Resolve<SerializationService>();
+        _userSavedData = resolver.Resolve<IUserSavedData>();
+    }
+
+    public void Apply()
+    {
+        foreach (var settings in _entityResolver.ResolveAll<IEventSettings>())
+        {
+            var contentId = settings.eventSettingsData.uniqueEventContentId;
+            if (settings.eventSettingsSavedData.isComplete && contentId != _userSavedData.contentInstanceId)
+                _serializationService.DeleteContentSpecificSavedData(contentId);
+        }
+    }
+
+    public override void ResetAction() { }
 }
 
 public class EventScheduledAction : BaseAction

@@ -1,6 +1,3 @@
-using Marrowby.Framework.Experimental;
-using Plovent.IoC;
-
 namespace Plovent.Framework;
 
 /// <summary>A live event as the game knows it whichever content is loaded: its rewards and how far the player got.</summary>

@@ -1,6 +1,3 @@
-using Plovent.Framework;
-using Plovent.Logging;
-
 namespace Plovent.Implementation;
 
 /// <summary>Hears every change of the units of the rooms it is about, the first unit that comes with buying one included.</summary>

@@ -1,5 +1,3 @@
-using Plovent.Implementation;
-
 namespace Vessick.Simulation;
 
 /// <summary>Leaves the holding stage for the first stage that the player has not completed.</summary>

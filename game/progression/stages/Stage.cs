@@ -1,7 +1,3 @@
-using Plovent.Framework;
-using Plovent.IoC;
-using Plovent.Logging;
-
 namespace Plovent.Implementation;
 
 /// <summary>One level of a content; keeps one goal in play in each of its slots and says when the player may move on.</summary>

@@ -1,5 +1,3 @@
-using Plovent.IoC;
-
 namespace Plovent.Framework;
 
 /// <summary>One level of a content: its generators, and goal slots that each walk through their own sequence of goals.</summary>

@@ -1,5 +1,3 @@
-using Plovent.Framework;
-
 namespace Plovent.Implementation;
 
 /// <summary>What the designers say about a stage.</summary>
@@ -44,3 +42,6 @@ public class StageData : IStageData
     public IEntity CreateEntity(string instanceId) => new Stage(instanceId, _id);
     public ISavedData CreateSavedData(string savedId) => new StageSavedData(savedId, _goalDataSequences.Length);
 }
+
+[Record]
+public class StageDataAsset : RecordAsset<StageData>;

@@ -1,5 +1,3 @@
-using Plovent.IoC;
-
 namespace Plovent.Framework;
 
 /// <summary>An amount of one currency to be gained; whoever owns it activates it and moves on when it is reached.</summary>

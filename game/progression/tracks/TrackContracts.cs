@@ -1,5 +1,3 @@
-using Plovent.IoC;
-
 namespace Plovent.Framework;
 
 /// <summary>An ordered chain of goals or milestones of which one at a time is in play.</summary>

@@ -1,0 +1,111 @@
+using System.Text;
+using Plovent.Framework;
+using Plovent.Implementation;
+using Plovent.IoC;
+using Tests.Framework;
+using Vessick.DependencyInjection;
+
+namespace Tests.Progression;
+
+/// <summary>
+/// A small main game without a window: two stages and the holding stage, some rooms and cards, and save files.
+/// <see cref="Relaunch"/> starts it again as after a killed process.
+/// </summary>
+public sealed class Tower : IDisposable
+{
+    private readonly string _folder;
+    private readonly TestGame _game;
+
+    public Tower() : this(Directory.CreateTempSubdirectory("tower").FullName, TowerData.Json) { }
+
+    private Tower(string folder, string data)
+    {
+        _folder = folder;
+        _game = new TestGame(Path.Combine(folder, "saves"));
+        Preferences.KeepIn(Path.Combine(folder, "preferences.json"), _game.Host);
+        Run(() =>
+        {
+            BindServices();
+            var setContent = Actions.Get<SetContentStateAction>();
+            setContent.Initialize(StandardContent.mgContentId);
+            Actions.Dispatch(setContent);
+            Load(Read<IStaticData[]>(data));
+        });
+    }
+
+    public Container Container => _game.Container;
+    public IActionService Actions => _game.Actions;
+    public ITimerService Timers => _game.Timers;
+    public RecordingLogger Reports => _game.Reports;
+    public StandardContent Content => Container.Resolve<StandardContent>(StandardContent.mgContentId);
+    public Stage Stage => (Stage)Content.currentStage;
+
+    public void Run(Action work) => _game.Run(work);
+    public T Run<T>(Func<T> work) => _game.Host.Run(work);
+
+    /// <summary>Lets time pass frame by frame, so that timers run and records are saved.</summary>
+    public void Wait(double seconds)
+    {
+        for (; seconds > 0; seconds -= 0.5)
+            _game.Step(Math.Min(seconds, 0.5));
+    }
+
+    /// <summary>Ends the process without a word to anybody and starts it anew over the same files.</summary>
+    public Tower Relaunch() => new(_folder, TowerData.Json);
+
+    /// <summary>As <see cref="Relaunch"/>, with an update that adds a stage before the holding stage.</summary>
+    public Tower RelaunchWithNewStage() => new(_folder, TowerData.Json.Replace("\"s2\", \"mg_stageXX\"", "\"s2\", \"s3\", \"mg_stageXX\""));
+
+    public static T Read<T>(string json) => Records.Read<T>(Encoding.UTF8.GetBytes(json), DataFormat.JSON, strict: true)!;
+
+    /// <summary>Loads the content as the game does.</summary>
+    public Tower Enter()
+    {
+        Run(() => { Container.Resolve<IEntityLoaderService>().LoadEntity<IContent, IContentData>(StandardContent.mgContentId); });
+        return this;
+    }
+
+    /// <summary>Completes every goal of the stage and claims it.</summary>
+    public void ClaimAllGoals()
+    {
+        for (var goal = Array.Find(Stage.activeGoals, goal => goal is not null); goal is not null;
+            goal = Array.Find(Stage.activeGoals, goal => goal is not null))
+        {
+            goal.goalSavedData.SetProgression(goal.targetProgression);
+            Stage.ClaimGoal(goal);
+        }
+    }
+
+    /// <summary>What the flow after a stage's last battle does, without the battle.</summary>
+    public void Ascend(double score)
+    {
+        Content.BeginAscension();
+        Content.EndAscension(score);
+    }
+
+    public void Load(params IStaticData[] data) => Container.Resolve<IDataLoaderService>().LoadData(data);
+
+    public IGeneratorEntity Room(string id) => Container.Resolve<IGeneratorEntity>(id);
+
+    public double Amount(string currencyId) => Container.Resolve<ICurrencyService>().GetCurrencyAmount(currencyId);
+
+    public void Grant(string currencyId, double amount) =>
+        Container.Resolve<ICurrencyService>().AddCurrencyAmount(currencyId, amount, "", "", "", "");
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        if (Directory.Exists(_folder))
+            Directory.Delete(_folder, recursive: true);
+    }
+
+    private void BindServices()
+    {
+        Container.Unbind<IEntityLoaderService>();
+        EconomyBindings.BindServices(Container);
+        ProgressionBindings.BindServices(Container);
+        foreach (var type in ServiceOrder.Start)
+            if (Container.CanResolve(type) && type != typeof(IRandomService) && type != typeof(ITimerService))
+                ((IService)Container.Resolve(type)).Initialize();
+    }
+}

@@ -1,3 +1,5 @@
+using Services;
+
 namespace Vessick.Common;
 
 /// <summary>The backend environments a build can talk to.</summary>
@@ -17,10 +19,31 @@ public static class GamePlatform
 /// <summary>Turns an environment into the name that the online services use for it.</summary>
 public static class GameEnvironmentExtensions
 {
-    public static string ToNexoEnvironmentName(this GameEnvironment environment) => environment switch
+    public static string ToNexoEnvironmentName(this GameEnvironment environment) => environment.ToString().ToLowerInvariant();
+}
+
+/// <summary>Compares the game's version with others.</summary>
+public static class VersionHelper
+{
+    /// <summary>Two to four whole numbers with dots between them.</summary>
+    public static Version StringToVersion(string version) => Version.Parse(version);
+
+    public static Version GetCurrentVersion() => StringToVersion(Platform.Current.Version);
+
+    /// <summary>Whether the running game is older. A shorter version is the lower one: 1.2 comes before 1.2.0.</summary>
+    public static bool ForceUpdateAvailable(string minimumAppVersion) => StringToVersion(minimumAppVersion) > GetCurrentVersion();
+}
+
+/// <summary>The game's page in the platform's store.</summary>
+public static class AppStore
+{
+    /// <summary>Empty when the build has no such page; then nothing is opened.</summary>
+    public static string AppUrl => Platform.Current.StoreAddress;
+
+    public static string GetAppStoreUrl() => AppUrl;
+
+    public static void OpenStorePage(string queryParameters = "")
     {
-        GameEnvironment.Development => "development",
-        GameEnvironment.Staging => "staging",
-        _ => "production",
-    };
+        if (AppUrl.Length > 0) Platform.Current.Open(AppUrl + queryParameters);
+    }
 }

@@ -1,0 +1,53 @@
+using System.ComponentModel;
+using System.Diagnostics;
+using System.Reflection;
+
+namespace Services;
+
+/// <summary>A desktop computer: it asks for no permissions and sends no links into a running game.</summary>
+public sealed class DesktopPlatform : IPlatform
+{
+    private readonly Assembly _program;
+
+    /// <summary>Takes the program, whose build settings tell the version and the store's address.</summary>
+    public DesktopPlatform(Assembly program, string launchAddress = "")
+    {
+        _program = program;
+        LaunchAddress = launchAddress;
+    }
+
+    public event Action<string>? DeepLinkActivated
+    {
+        add { }
+        remove { }
+    }
+
+    public string Version => _program.GetName().Version!.ToString(3);
+
+    public string StoreAddress => _program.GetCustomAttributes<AssemblyMetadataAttribute>().FirstOrDefault(entry => entry.Key == "StoreAddress")?.Value ?? "";
+
+    public string LaunchAddress { get; }
+
+    public void Open(string address)
+    {
+        if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.Scheme is not ("https" or "http" or "mailto"))
+        {
+            Log.Error($"\"{address}\" is no address to open.");
+            return;
+        }
+        try
+        {
+            Process.Start(new ProcessStartInfo(uri.AbsoluteUri) { UseShellExecute = true })?.Dispose();
+        }
+        catch (Win32Exception failure)
+        {
+            Log.Error($"The system cannot open {address}: {failure.Message}");
+        }
+    }
+
+    public bool HasPermission(string permission) => true;
+
+    public bool HasRequestedPermission(string permission) => false;
+
+    public void RequestPermission(string permission) { }
+}

@@ -1,0 +1,41 @@
+namespace Services;
+
+/// <summary>What the game asks of the device and its system.</summary>
+public interface IPlatform
+{
+    /// <summary>An address was opened that leads into the running game.</summary>
+    event Action<string>? DeepLinkActivated;
+
+    /// <summary>The version that players see: "1.4.2".</summary>
+    string Version { get; }
+
+    /// <summary>The address of the game's page in the platform's store; empty when it has none.</summary>
+    string StoreAddress { get; }
+
+    /// <summary>The address with which the game was started; empty when a player started it.</summary>
+    string LaunchAddress { get; }
+
+    /// <summary>Has the system open an address: a page, a mail.</summary>
+    void Open(string address);
+
+    bool HasPermission(string permission);
+
+    /// <summary>Whether the player was ever asked.</summary>
+    bool HasRequestedPermission(string permission);
+
+    /// <summary>Asks the player. The game pauses meanwhile; the answer is there when it resumes.</summary>
+    void RequestPermission(string permission);
+}
+
+/// <summary>The door to the running game's platform.</summary>
+public static class Platform
+{
+    private static readonly HostLocal<IPlatform> s_current = new(() => new StandInPlatform());
+
+    /// <summary>A stand-in until the program gives its own.</summary>
+    public static IPlatform Current
+    {
+        get => s_current.Value;
+        set => s_current.Value = value;
+    }
+}

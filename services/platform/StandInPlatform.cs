@@ -1,0 +1,41 @@
+namespace Services;
+
+/// <summary>A platform that does nothing outside the game: it notes what it was asked for and answers as it is told to.</summary>
+public sealed class StandInPlatform : IPlatform
+{
+    private readonly HashSet<string> _granted = [];
+    private readonly HashSet<string> _requested = [];
+
+    public event Action<string>? DeepLinkActivated;
+
+    public string Version { get; set; } = "1.0.0";
+
+    public string StoreAddress { get; set; } = "https://store.invalid/valkorim";
+
+    public string LaunchAddress { get; set; } = "";
+
+    /// <summary>What the player answers when asked for a permission.</summary>
+    public bool PlayerAgrees { get; set; } = true;
+
+    public List<string> Opened { get; } = [];
+
+    public void ActivateDeepLink(string address) => DeepLinkActivated?.Invoke(address);
+
+    public void Open(string address) => Opened.Add(address);
+
+    public bool HasPermission(string permission) => _granted.Contains(permission);
+
+    public bool HasRequestedPermission(string permission) => _requested.Contains(permission);
+
+    public void RequestPermission(string permission)
+    {
+        _requested.Add(permission);
+        var host = GameHost.Current;
+        host.Post(() =>
+        {
+            host.SetPaused(true);
+            if (PlayerAgrees) _granted.Add(permission);
+            host.SetPaused(false);
+        });
+    }
+}

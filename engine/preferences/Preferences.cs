@@ -3,18 +3,7 @@ namespace Engine;
 /// <summary>The door to the running game's preferences for code that is handed no store.</summary>
 public static class Preferences
 {
-    /// <summary>The running game's store; one in memory until <see cref="KeepIn"/> gives it a file.</summary>
     public static PreferenceStore Store => GameHost.Current.Part<PreferenceStore>();
-
-    /// <summary>Gives a host's preferences their file: read now, written at the end of frames that ask for it, on pause and on quit.</summary>
-    public static void KeepIn(string path, GameHost host)
-    {
-        var store = host.Run(() => new PreferenceStore(path));
-        host.SetPart(store);
-        host.During(FrameStage.Saving, store.Flush);
-        host.Paused += isPaused => { if (isPaused) store.Dispose(); };
-        host.Quitting += store.Dispose;
-    }
 
     public static bool Has(string key) => Store.Has(key);
 

@@ -1,0 +1,112 @@
+using System.Globalization;
+using Harrowdell.PlayerPrefs;
+
+namespace Tests;
+
+public sealed class PreferencesTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("valkorim-preferences-").FullName;
+
+    private string FilePath => Path.Combine(_folder, "preferences.json");
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public void AskingToSaveWritesTheFileOnceAtTheEndOfTheFrame()
+    {
+        using var host = NewHost();
+        host.Run(() =>
+        {
+            Preferences.SetInt("int", int.MinValue);
+            Preferences.SetFloat("float", 1);
+            Preferences.SetString("text", "a \"b\"");
+        });
+        host.Step(0.02);
+        Assert.False(File.Exists(FilePath));
+
+        host.Run(Preferences.Save);
+        Assert.False(File.Exists(FilePath));
+        host.Step(0.02);
+
+        using var next = NewHost();
+        next.Run(() =>
+        {
+            Assert.Equal((int.MinValue, 1f, "a \"b\""), (Preferences.GetInt("int"), Preferences.GetFloat("float"), Preferences.GetString("text")));
+            Assert.Equal((7, "none"), (Preferences.GetInt("text", 7), Preferences.GetString("nothing", "none")));
+            Preferences.SetString("int", "now a text");
+            Assert.Equal((0, "now a text"), (Preferences.GetInt("int"), Preferences.GetString("int")));
+            Preferences.Delete("int");
+            Assert.False(Preferences.Has("int"));
+        });
+    }
+
+    [Fact]
+    public void QuittingKeepsWhatNobodyAskedToSave()
+    {
+        using (var host = NewHost()) host.Run(() => Preferences.SetInt("a", 1));
+        using var next = NewHost();
+        Assert.Equal(1, next.Run(() => Preferences.GetInt("a")));
+    }
+
+    [Fact]
+    public void ADamagedFileIsSetAsideAndTheGameStarts()
+    {
+        File.WriteAllText(FilePath, "{\"integers\":{\"a\":");
+        using var host = NewHost();
+        Assert.False(host.Run(() => Preferences.Has("a")));
+        Assert.True(File.Exists(FilePath + ".damaged"));
+    }
+
+    [Fact]
+    public void FlagsListsAndDatesAreKeptAsTheGameExpects()
+    {
+        using var host = new GameHost();
+        var log = new List<LogEntry>();
+        host.Logged += log.Add;
+        host.Run(() =>
+        {
+            QvPlayerPrefs.SetInt("flag", 7);
+            Assert.True(QvPlayerPrefs.GetBool("flag"));
+            Assert.True(QvPlayerPrefs.GetBool("nothing", true));
+            Assert.Equal([""], QvPlayerPrefs.GetStringArray("nothing"));
+
+            QvPlayerPrefs.SetStringArray("list", ["a", "b,c"]);
+            Assert.Equal(["a", "b", "c"], QvPlayerPrefs.GetStringArray("list"));
+            Assert.Equal("list: Values contain separator , and may not Get() correctly!", Assert.Single(log).Message);
+
+            var before = CultureInfo.CurrentCulture;
+            try
+            {
+                var date = new DateTime(2026, 2, 1, 13, 5, 9, DateTimeKind.Local);
+                CultureInfo.CurrentCulture = new CultureInfo("en-US");
+                QvPlayerPrefs.SetDate("date", date);
+                CultureInfo.CurrentCulture = new CultureInfo("de-DE");
+                Assert.Equal(date, QvPlayerPrefs.GetDate("date", default));
+                Assert.Equal(date, QvPlayerPrefs.GetDate("list", date));
+            }
+            finally
+            {
+                CultureInfo.CurrentCulture = before;
+            }
+        });
+    }
+
+    [Fact]
+    public void EverySaveNotesWhoSavedAndWhen()
+    {
+        using var host = new GameHost();
+        host.Run(() =>
+        {
+            QvPlayerPrefs.Init();
+            Assert.Equal((new Version(0, 0, 0), DateTime.MinValue), (QvPlayerPrefs.LastSavedVersion, QvPlayerPrefs.LastSavedDate));
+
+            QvPlayerPrefs.SetInt("other", 1);
+            QvPlayerPrefs.ClearPrefs();
+            Assert.False(QvPlayerPrefs.HasKey("other"));
+            Assert.Equal("1.8", QvPlayerPrefs.GetString("Qv_ShardCodeVersion"));
+            Assert.Equal(GameTime.UtcNow, QvPlayerPrefs.GetDate("Qv_LastSaveDate", default).ToUniversalTime());
+        });
+    }
+
+    private GameHost NewHost() => new() { DataFolder = _folder };
+}

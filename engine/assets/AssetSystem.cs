@@ -7,6 +7,7 @@ namespace Engine;
 public sealed class AssetSystem
 {
     private readonly Dictionary<string, Func<string, object?>> _loaders = new(StringComparer.Ordinal);
+    private readonly Dictionary<string, List<object>> _records = new(StringComparer.Ordinal);
     private readonly Dictionary<string, Holding> _held = new(StringComparer.Ordinal);
     private readonly Dictionary<string, Sprite> _pictures = new(StringComparer.Ordinal);
     private readonly Dictionary<string, AtlasPage> _pages = new(StringComparer.Ordinal);
@@ -31,10 +32,15 @@ public sealed class AssetSystem
     /// <summary>The designers' records that were read so far.</summary>
     public DataLibrary Data { get; }
 
-    /// <summary>Reads the records of a content folder ("main") and of those below it, in the order of the files' names.</summary>
-    public List<object> ReadRecords(string folder) => Data.Read([.. (_store?.Catalogue.Files ?? [])
-        .Where(file => file.Id.StartsWith(folder + "/", StringComparison.Ordinal) && file.Id.EndsWith(".json", StringComparison.Ordinal))
-        .Select(file => new RecordFile(file.Id, _store!.Read(file.Id)))]);
+    /// <summary>The records of a content folder ("main") and of those below it, in the order of the files' names; read once.</summary>
+    public IReadOnlyList<object> Records(string folder)
+    {
+        if (_records.TryGetValue(folder, out var known))
+            return known;
+        var files = (_store?.Catalogue.Files ?? [])
+            .Where(file => file.Id.StartsWith(folder + "/", StringComparison.Ordinal) && file.Id.EndsWith(".json", StringComparison.Ordinal));
+        return _records[folder] = Data.Read([.. files.Select(file => new RecordFile(file.Id, _store!.Read(file.Id)))]);
+    }
 
     /// <summary>Says how assets of a kind are made from their name; none when there is no such asset.</summary>
     public void Register(string kind, Func<string, object?> load) => _loaders[kind] = load;

@@ -84,7 +84,7 @@ public class SaveFileManager : ISaveFileManager, IService
     public virtual byte[]? ReadFromFile(string fileName, string postFix)
     {
         var file = PreviewFilePath(fileName, postFix);
-        return Guarded(() =>
+        return file.Length == 0 ? null : Guarded(() =>
         {
             if (!File.Exists(file))
             {
@@ -102,6 +102,7 @@ public class SaveFileManager : ISaveFileManager, IService
     public virtual void Delete(string fileName, string postFix)
     {
         var file = PreviewFilePath(fileName, postFix);
+        if (file.Length == 0) return;
         DeleteOne(file);
         DeleteOne(file + OLD_POSTFIX);
         DeleteOne(file + NEW_POSTFIX);

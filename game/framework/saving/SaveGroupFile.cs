@@ -11,9 +11,7 @@ internal static class SaveGroupFile
     [
         (".bin" + SaveFileManager.NEW_POSTFIX, DataFormat.Binary),
         (".json", DataFormat.JSON),
-        (".json" + SaveFileManager.NEW_POSTFIX, DataFormat.JSON),
         (".bin" + SaveFileManager.OLD_POSTFIX, DataFormat.Binary),
-        (".json" + SaveFileManager.OLD_POSTFIX, DataFormat.JSON),
     ];
 
     /// <summary>
@@ -33,8 +31,7 @@ internal static class SaveGroupFile
 
         foreach (var (postFix, format) in s_spares)
         {
-            if (!saveFileManager.FileExists(groupId, postFix) || saveFileManager.ReadFromFile(groupId, postFix) is not { } spare) continue;
-            if (!TryParse(groupId, spare, format, out group)) continue;
+            if (saveFileManager.ReadFromFile(groupId, postFix) is not { } spare || !TryParse(groupId, spare, format, out group)) continue;
             Log.Warning($"{groupId}.bin is damaged; its records come from {groupId}{postFix}.");
             return group;
         }

@@ -176,17 +176,15 @@ public sealed class SavedDataTests : IDisposable
 [Record]
 public class Purse : BaseSavedData
 {
-    [Stored] private double _amount;
+    [Stored] public double Amount;
 
     public Purse() { }
 
     public Purse(string savedId) : base(savedId) { }
 
-    public double Amount => _amount;
-
     public void SetAmount(double amount)
     {
-        _amount = amount;
+        Amount = amount;
         Save();
     }
 }

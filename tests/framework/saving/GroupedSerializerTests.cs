@@ -1,0 +1,193 @@
+using Plovent.Framework;
+using Plovent.Implementation;
+using Tembrel.Implementation;
+using Vessick.DataManagement;
+using Vessick.Serialization;
+
+namespace Tests.Framework;
+
+public sealed class GroupedSerializerTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("valkorim-saves-").FullName;
+    private readonly GameHost _host = new();
+    private readonly List<LogEntry> _log = [];
+
+    public GroupedSerializerTests() => _host.Logged += _log.Add;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Theory]
+    [InlineData("ev-abc_content_12_goal_3", "ev-abc_content_12")]
+    [InlineData("ev-abc_content_1_week2_goal", "ev-abc_content_1_week2")]
+    [InlineData("mi-abc_content_spare2_week3_x", "mi-abc_content_spare2_week3")]
+    [InlineData("ev-abc_content_3_4_x", "ev-abc_content_3_4")]
+    [InlineData("ev-AB_content_01_gen_01", "ev-AB_content_01")]
+    [InlineData("ev-AB_content_01_gen1", "ev-AB_content_01_gen1")]
+    [InlineData("ev-abc_content_x", "Currency")]
+    [InlineData("ev-ab1_content_1", "Currency")]
+    [InlineData("EV-abc_content_1", "Currency")]
+    [InlineData("xev-abc_content_1", "Currency")]
+    [InlineData("ev-abc_content_spare_1", "Currency")]
+    public void TheSavedIdPlacesTheRecordsOfLiveEvents(string savedId, string groupId)
+        => Assert.Equal(groupId, GroupedSerializer.GetSaveDataGroupId(savedId, new CurrencySavedData()));
+
+    [Fact]
+    public void TheClassPlacesAllOthers()
+    {
+        Assert.Equal("User", GroupOf(new UserSavedData()));
+        Assert.Equal("SerializedDataCache", GroupOf(new SerializedDataCache()));
+        Assert.Equal("Currency", GroupOf(new CurrencySavedData()));
+        Assert.Equal("Currency", GroupOf(new TimeSkipCurrencySavedData()));
+        Assert.Equal("UpgradeableCurrency", GroupOf(new UpgradeableCurrencySavedData()));
+        Assert.Equal("Generator", GroupOf(new GeneratorEntitySavedData()));
+        Assert.Equal("Default", GroupOf(new BaseCollectorEntitySavedData()));
+        Assert.Equal("Stage", GroupOf(new StageSavedData()));
+        Assert.Equal("Goal", GroupOf(new GoalSavedData()));
+        Assert.Equal("Content", GroupOf(new StandardContentSavedData()));
+        Assert.Equal("Default", GroupOf(new ContentSavedData()));
+        Assert.Equal("Default", GroupOf(null));
+
+        static string GroupOf(ISavedData? record) => GroupedSerializer.GetSaveDataGroupId("id", record);
+    }
+
+    [Fact]
+    public void AStoredRecordOfAnotherClassIsNotHandedOut() => _host.Run(() =>
+    {
+        var serializer = NewSerializer();
+        serializer.MarkDirty("id", new Purse("id"));
+        Wallet wallet = new(), slot = wallet;
+        Assert.False(serializer.Deserialize("id", ref slot));
+        Assert.Same(wallet, slot);
+    });
+
+    [Fact]
+    public void ADeletedRecordIsGoneAtOnceAndAnAmbiguousIdDeletesNothing() => _host.Run(() =>
+    {
+        Store(("a", 1), ("b", 2));
+        var serializer = NewSerializer();
+        serializer.MarkDirty("b", new CurrencySavedData("b"));
+        serializer.Delete("a");
+        serializer.Delete("b");
+        serializer.Delete("nowhere");
+
+        Assert.Null(Load("a"));
+        Assert.Equal(2, Load("b"));
+        Assert.Contains(_log, entry => entry.Message.EndsWith("Found in groups: Default,Currency"));
+    });
+
+    /// <summary>What a crash, a full disk or an older build may leave behind, and which amount the next start finds.</summary>
+    [Theory]
+    [InlineData("", 1.0)]
+    [InlineData("empty .bin", 1.0)]
+    [InlineData("cut .bin", 1.0)]
+    [InlineData("empty .bin, delete .json", null)]
+    [InlineData("empty .bin, empty .json", null)]
+    [InlineData("move .bin to .bin.new, delete .json", 1.0)]
+    [InlineData("move .bin to .bin.old, delete .json", 1.0)]
+    [InlineData("move .json to .json.old, empty .bin", 1.0)]
+    [InlineData("move .bin to .bin.new, cut .bin.new, delete .json", null)]
+    [InlineData("delete .bin", null)]
+    public void TheNextStartFindsWhatIsLeft(string accident, double? amount) => _host.Run(() =>
+    {
+        Store(("a", 1));
+        foreach (var step in accident.Split(", ", StringSplitOptions.RemoveEmptyEntries)) Happen(step.Split(' '));
+        Assert.Equal(amount, Load("a"));
+
+        Store(("b", 2));
+        Assert.Equal(amount, Load("a"));
+        Assert.Equal(2, Load("b"));
+        Assert.Equal(["Default.bin", "Default.json", "_last_saved.txt"], Directory.GetFiles(_folder).Select(path => Path.GetFileName(path)).Order(StringComparer.Ordinal));
+    });
+
+    [Theory]
+    [InlineData(true, typeof(IOException))]
+    [InlineData(false, typeof(NotImplementedException))]
+    public void AFileThatCannotBeReadIsNeverWrittenOver(bool isDamaged, Type error) => _host.Run(() =>
+    {
+        Store(("a", 1));
+        File.Delete(PathOf(".json"));
+        if (isDamaged) Happen(["cut", ".bin"]);
+        else File.WriteAllBytes(PathOf(".bin"), Records.Write(new SaveDataGroupWrapper([]) { version = 2 }, DataFormat.Binary));
+        var before = File.ReadAllBytes(PathOf(".bin"));
+
+        var serializer = NewSerializer();
+        Assert.IsType(error, Record.Exception(() => serializer.MarkDirty("b", new Purse("b"))));
+        Assert.IsType(error, Record.Exception(() => Load("a")));
+        serializer.SerializeDirty();
+        Assert.Equal(before, File.ReadAllBytes(PathOf(".bin")));
+        Assert.Contains(_log, entry => entry.Level == LogLevel.Exception);
+    });
+
+    [Fact]
+    public void OneGroupThatCannotBeWrittenKeepsNoOtherFromBeingSaved() => _host.Run(() =>
+    {
+        var serializer = NewSerializer();
+        serializer.MarkDirty("loop", new Loop());
+        serializer.MarkDirty("money", new CurrencySavedData("money"));
+        Assert.Throws<RecordException>(serializer.SerializeDirty);
+        Assert.True(File.Exists(Path.Combine(_folder, "Currency.bin")));
+        Assert.False(File.Exists(PathOf(".bin")));
+        Assert.IsType<Loop>(Assert.Single(serializer.dirtyData));
+    });
+
+    [Fact]
+    public void CloudTextIsCheckedBeforeItMayReplaceAFile() => _host.Run(() =>
+    {
+        var group = new SaveDataGroupWrapper(new() { ["a"] = new Purse("a") });
+        var text = Convert.ToBase64String(SaveDataManipulator.SerializeObject(group, DataFormat.Binary));
+        Assert.True(SaveDataManipulator.ValidateAndPrepareCloudSaveDataForFileWrite(text, out var bytes));
+        Assert.IsType<Purse>(SaveDataManipulator.DeserializeObject(bytes, DataFormat.Binary).data!["a"]);
+
+        group.version = 2;
+        var newer = Convert.ToBase64String(SaveDataManipulator.SerializeObject(group, DataFormat.Binary));
+        Assert.False(SaveDataManipulator.TryExtractCloudSaveData(newer, out var read));
+        Assert.Equal(2, read.version);
+        foreach (var bad in new[] { newer, "no Base64!", "AAAA", text[..^8] })
+        {
+            _log.Clear();
+            Assert.False(SaveDataManipulator.ValidateAndPrepareCloudSaveDataForFileWrite(bad, out bytes));
+            Assert.Null(bytes);
+            Assert.Equal(LogLevel.Error, Assert.Single(_log).Level);
+        }
+    });
+
+    private GroupedSerializer NewSerializer() => new(_folder, new SaveFileManager(_folder));
+
+    private void Store(params (string Id, double Amount)[] purses)
+    {
+        var serializer = NewSerializer();
+        foreach (var (id, amount) in purses) serializer.MarkDirty(id, new Purse(id) { Amount = amount });
+        serializer.SerializeDirty();
+    }
+
+    private double? Load(string savedId)
+    {
+        var purse = new Purse();
+        return NewSerializer().Deserialize(savedId, ref purse) ? purse.Amount : null;
+    }
+
+    private string PathOf(string postFix) => Path.Combine(_folder, "Default" + postFix);
+
+    private void Happen(string[] step)
+    {
+        var path = PathOf(step[1]);
+        switch (step[0])
+        {
+            case "empty": File.WriteAllBytes(path, []); break;
+            case "cut": File.WriteAllBytes(path, File.ReadAllBytes(path)[..^5]); break;
+            case "delete": File.Delete(path); break;
+            case "move": File.Move(path, PathOf(step[3])); break;
+        }
+    }
+
+    [Record("TestLoop")]
+    public class Loop : BaseSavedData
+    {
+        [Stored] private Loop? _next;
+
+        public Loop() => _next = this;
+    }
+
+    [Record]
+    public class Wallet : BaseSavedData;
+}

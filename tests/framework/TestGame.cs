@@ -16,14 +16,18 @@ public sealed class TestGame : IDisposable
 {
     public static readonly DateTime Start = new(2026, 1, 5, 12, 0, 0);
 
-    public readonly GameHost Host = new();
+    public readonly GameHost Host;
     public readonly Container Container;
     public readonly RecordingLogger Reports = new();
     public readonly VessickAmbrelEventListener Bridge;
 
-    /// <summary>With a save folder the game saves as the real one does; without one it keeps records in memory.</summary>
-    public TestGame(string? saveFolder = null)
+    /// <summary>
+    /// With a save folder the game saves as the real one does; without one it keeps records in memory. The data folder
+    /// holds the preferences; without one they go with the game.
+    /// </summary>
+    public TestGame(string? saveFolder = null, string? dataFolder = null)
     {
+        Host = dataFolder == null ? new GameHost() : new GameHost { DataFolder = dataFolder };
         (Container, Bridge) = Host.Run(() =>
         {
             PloventLog.RegisterLogger(Reports);

@@ -21,8 +21,7 @@ public sealed class Tower : IDisposable
     private Tower(string folder, string data)
     {
         _folder = folder;
-        _game = new TestGame(Path.Combine(folder, "saves"));
-        Preferences.KeepIn(Path.Combine(folder, "preferences.json"), _game.Host);
+        _game = new TestGame(Path.Combine(folder, "saves"), folder);
         Run(() =>
         {
             BindServices();

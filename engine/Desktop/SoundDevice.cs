@@ -24,14 +24,22 @@ internal sealed unsafe class SoundDevice : IAudioDevice
         return null;
     }
 
-    public void Start(AudioMixer mixer)
+    public bool Start(AudioMixer mixer)
     {
         _mixer = mixer;
         _self = GCHandle.Alloc(this);
         var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = Channels, freq = AudioMixer.SampleRate };
         _stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, GCHandle.ToIntPtr(_self));
-        if (_stream is null)
-            Log.Warning($"No sound: {SDL_GetError()}");
+        if (_stream is not null)
+            return SDL_ResumeAudioStreamDevice(_stream);
+        Log.Warning($"No sound: {SDL_GetError()}");
+        return false;
+    }
+
+    public void SetPaused(bool paused)
+    {
+        if (paused)
+            SDL_PauseAudioStreamDevice(_stream);
         else
             SDL_ResumeAudioStreamDevice(_stream);
     }

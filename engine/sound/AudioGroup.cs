@@ -24,11 +24,12 @@ public sealed class AudioGroup
     /// <summary>On the music channel a group plays once when this is set, and loops when it is not.</summary>
     public bool OneShot => _oneShot;
 
+    /// <summary>Any of the clips; none in an empty group.</summary>
     public AudioClip? GetClip() => _clips.Length switch
     {
         0 => null,
         1 => _clips[0],
-        _ => _clips[GameHost.Current.Part<SoundSystem>().Random.Next(_clips.Length)],
+        _ => _clips[EngineRandom.Range(0, _clips.Length)],
     };
 
     public bool GroupContainsClip(AudioClip? clip) => clip is not null && _clips.Contains(clip);

@@ -3,14 +3,26 @@ namespace Engine;
 /// <summary>A channel of the mixer that many sources run through.</summary>
 public sealed class MixerGroup : IShared
 {
+    private const float Silence = -80;
+    private float _decibels;
+    private volatile float _gain = 1;
+
     internal MixerGroup(string name) => Name = name;
 
     public string Name { get; }
 
-    /// <summary>0 is full volume; from -80 on nothing is heard.</summary>
-    public float Decibels { get; set; }
+    /// <summary>0 is full volume; from -80 down nothing is heard.</summary>
+    public float Decibels
+    {
+        get => _decibels;
+        set
+        {
+            _decibels = value;
+            _gain = value <= Silence ? 0 : MathF.Pow(10, value / 20);
+        }
+    }
 
-    internal float Gain => Decibels <= -80 ? 0 : MathF.Pow(10, Decibels / 20);
+    internal float Gain => _gain;
 }
 
 /// <summary>Brings everything that sounds together into one stereo stream.</summary>
@@ -18,11 +30,16 @@ public sealed class AudioMixer
 {
     public const int SampleRate = 44100;
 
+    // Replaced as a whole, so that whoever mixes always sees a complete list.
+    private volatile Voice[] _voices = [];
+
     /// <summary>Sound effects; its volume is the parameter "SFXVolume".</summary>
     public MixerGroup Effects { get; } = new("SFX");
 
     /// <summary>Music; its volume is the parameter "BGMVolume".</summary>
     public MixerGroup Music { get; } = new("BGM");
+
+    internal Voice[] Voices => _voices;
 
     /// <summary>Sets a volume by the name of its parameter; false when there is none of that name.</summary>
     public bool SetFloat(string parameter, float decibels)
@@ -36,7 +53,36 @@ public sealed class AudioMixer
     public float GetFloat(string parameter) => Find(parameter)?.Decibels ?? 0;
 
     /// <summary>Fills a buffer with the next samples, left and right side by side. The sound device calls it from a thread of its own.</summary>
-    public void Mix(Span<float> stereo) => stereo.Clear();
+    public void Mix(Span<float> stereo)
+    {
+        stereo.Clear();
+        foreach (var voice in _voices)
+            voice.Mix(stereo);
+        foreach (ref var sample in stereo)
+            sample = Soften(sample);
+    }
+
+    internal void Add(Voice voice) => _voices = [.. _voices, voice];
+
+    internal void Remove(Voice voice) => _voices = Array.FindAll(_voices, other => other != voice);
+
+    /// <summary>Lets time pass where nobody listens.</summary>
+    internal void Skip(double seconds)
+    {
+        foreach (var voice in _voices)
+            voice.Skip(seconds * SampleRate);
+    }
+
+    /// <summary>Many sounds at once grow dense instead of tearing: what is too loud bends towards 1.</summary>
+    private static float Soften(float sample)
+    {
+        const float clean = 0.8f;
+        var loud = MathF.Abs(sample);
+        if (loud <= clean)
+            return sample;
+        var beyond = (loud - clean) / (1 - clean);
+        return MathF.CopySign(clean + (1 - clean) * beyond / (1 + beyond), sample);
+    }
 
     private MixerGroup? Find(string parameter) => parameter switch
     {

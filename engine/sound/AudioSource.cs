@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Engine;
 
 public enum Rolloff { Linear, Logarithmic }
@@ -7,11 +9,34 @@ public class AudioSource : Component
 {
     [Stored] private AudioClip? _clip;
     [Stored] private float _volume = 1;
+    [Stored] private bool _loop;
+    private Voice? _voice;
 
-    public AudioClip? Clip { get => _clip; set => _clip = value; }
+    /// <summary>A new clip silences the old one.</summary>
+    public AudioClip? Clip
+    {
+        get => _clip;
+        set
+        {
+            if (_clip == value)
+                return;
+            End();
+            _clip = value;
+        }
+    }
 
-    [Stored] public bool Loop;
+    public bool Loop
+    {
+        get => _loop;
+        set
+        {
+            _loop = value;
+            if (_voice is not null)
+                _voice.Loops = value;
+        }
+    }
 
+    /// <summary>Whether the clip plays whenever the object is enabled.</summary>
     [Stored] public bool PlaysAtStart;
 
     /// <summary>0 to 1.</summary>
@@ -32,23 +57,146 @@ public class AudioSource : Component
     [Stored] public Rolloff Rolloff = Rolloff.Linear;
 
     /// <summary>Whether the clip plays; one-shots do not count, and a paused source does not play.</summary>
-    public bool IsPlaying { get; private set; }
+    public bool IsPlaying => _voice is { IsOver: false, IsPaused: false };
 
     /// <summary>Seconds into the clip.</summary>
-    public double Time { get; set; }
+    public double Time
+    {
+        get => _voice?.Time ?? 0;
+        set
+        {
+            if (_voice is not null)
+                _voice.Time = value;
+        }
+    }
+
+    private static SoundSystem Sound => GameHost.Current.Part<SoundSystem>();
 
     /// <summary>Plays the clip from its beginning.</summary>
-    public void Play() => IsPlaying = _clip is not null;
+    public void Play()
+    {
+        End();
+        _voice = Start(_clip, 1, _loop);
+    }
 
-    public void Pause() => IsPlaying = false;
+    public void Pause()
+    {
+        if (_voice is not null)
+            _voice.IsPaused = true;
+    }
 
-    public void UnPause() { }
+    public void UnPause()
+    {
+        if (_voice is not null)
+            _voice.IsPaused = false;
+    }
 
-    public void Stop() => IsPlaying = false;
+    /// <summary>Ends the clip and all one-shots.</summary>
+    public void Stop()
+    {
+        End();
+        Sound.Silence(this);
+    }
 
     /// <summary>Plays a clip over whatever sounds already.</summary>
-    public void PlayOneShot(AudioClip? clip, float volumeScale = 1) { }
+    public void PlayOneShot(AudioClip? clip, float volumeScale = 1) => Start(clip, volumeScale, loops: false);
+
+    /// <summary>Plays any clip of a group, growing from silence to the group's volume.</summary>
+    public void FadeIn(AudioGroup group, bool loop, float seconds)
+    {
+        Loop = loop;
+        Clip = group.GetClip();
+        Play();
+        if (_voice is not null)
+            _voice.Scale = 0;
+        FadeTo(group.Volume, seconds);
+    }
+
+    /// <summary>Fades the clip, and only it, to a share of the source's volume.</summary>
+    public void FadeTo(float level, float seconds) => Fade(level, seconds);
+
+    /// <summary>Falls silent, then stops.</summary>
+    public void FadeOut(float seconds)
+    {
+        if (seconds <= 0)
+            End();
+        else if (_voice is { } voice)
+            Fade(0, seconds)?.OnComplete(() => End(voice));
+    }
+
+    protected internal override void Enabled()
+    {
+        if (PlaysAtStart)
+            Play();
+    }
+
+    protected internal override void Disabled() => Stop();
+
+    /// <summary>Tells a voice how loud it is on either side, from where the listener stands.</summary>
+    internal void Place(Voice voice, Vector2 listener)
+    {
+        var volume = _volume * voice.Scale;
+        if (SpatialBlend <= 0)
+        {
+            voice.SetVolume(volume, volume);
+            return;
+        }
+        var way = Object.Position - listener;
+        var distance = way.Length();
+        var near = Nearness(distance);
+        // What stands aside is softer on the far side, but never gone from it.
+        var side = way.X / MathF.Max(distance, MathF.Max(MinDistance, 0.01f)) * 0.5f;
+        voice.SetVolume(volume * Blend(near * MathF.Min(1, 1 - side)), volume * Blend(near * MathF.Min(1, 1 + side)));
+    }
+
+    private float Blend(float spatial) => 1 + (spatial - 1) * MathF.Min(SpatialBlend, 1);
+
+    private float Nearness(float distance)
+    {
+        if (distance <= MinDistance)
+            return 1;
+        if (distance >= MaxDistance)
+            return 0;
+        if (Rolloff == Rolloff.Linear || MinDistance <= 0)
+            return (MaxDistance - distance) / (MaxDistance - MinDistance);
+        var last = MinDistance / MaxDistance;
+        return (MinDistance / distance - last) / (1 - last);
+    }
+
+    private Voice? Start(AudioClip? clip, float scale, bool loops) =>
+        clip is null || !IsActiveAndEnabled ? null : Sound.Start(this, clip, scale, loops);
+
+    /// <summary>Each clip has fades of its own: what is started meanwhile is not faded with it.</summary>
+    private Tween? Fade(float level, float seconds)
+    {
+        if (_voice is not { } voice)
+            return null;
+        Tweens.Kill(voice);
+        if (seconds > 0)
+            return Tweens.To(() => voice.Scale, scale => voice.Scale = scale, level, seconds).On(voice).Eased(Ease.Linear);
+        voice.Scale = level;
+        return null;
+    }
+
+    private void End()
+    {
+        if (_voice is not null)
+            End(_voice);
+    }
+
+    private void End(Voice voice)
+    {
+        Tweens.Kill(voice);
+        voice.Stop();
+        if (_voice == voice)
+            _voice = null;
+    }
 }
 
-/// <summary>Where the player's ears are; without one they are at the camera of the lowest depth.</summary>
-public class AudioListener : Component;
+/// <summary>Where the player's ears are; without one they are at the first camera.</summary>
+public class AudioListener : Component
+{
+    protected internal override void Enabled() => GameHost.Current.Part<SoundSystem>().Listeners.Add(this);
+
+    protected internal override void Disabled() => GameHost.Current.Part<SoundSystem>().Listeners.Remove(this);
+}

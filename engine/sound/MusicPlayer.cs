@@ -1,33 +1,81 @@
+using System.Collections;
+
 namespace Engine;
 
 /// <summary>
-/// The one music track of a game: a new track fades in over the old one's end. A default track comes back after temporary ones.
-/// Its fades follow scaled time.
+/// The one music track of a game: the old track fades out before the new one fades in. Fades and waits follow scaled time.
 /// </summary>
 public class MusicPlayer : Component
 {
+    private AudioSource? _source;
+    private Routine? _transition;
+    private Routine? _pause;
+
     /// <summary>The source that the music plays on.</summary>
-    public AudioSource Source { get; private set; } = null!;
+    public AudioSource Source => _source ??= AddSource();
 
     /// <summary>Whether one track gives way to another just now.</summary>
-    public bool IsTransitioning { get; private set; }
+    public bool IsTransitioning => _transition is { IsDone: false };
 
-    public bool IsPlaying => IsTransitioning || Source is { IsPlaying: true };
+    public bool IsPlaying => IsTransitioning || Source.IsPlaying;
 
-    /// <summary>The track that <see cref="Resume"/> brings back.</summary>
-    public AudioGroup? Default { get; private set; }
+    /// <summary>Fades a track in, or over from the one that plays: half the time for each. The track that is giving way does not come back in between.</summary>
+    public void Play(AudioGroup group, float fadeSeconds = 1)
+    {
+        if (group.Clips.Count == 0)
+            return;
+        if (IsTransitioning)
+        {
+            if (group.GroupContainsClip(Source.Clip))
+                return;
+            _transition?.Stop();
+        }
+        else if (!Source.IsPlaying)
+        {
+            Source.FadeIn(group, !group.OneShot, fadeSeconds);
+            return;
+        }
+        _transition = StartRoutine(Change(group, fadeSeconds / 2));
+    }
 
-    public void Play(AudioGroup group, float fadeSeconds = 1) { }
+    public void Stop(float fadeSeconds = 1)
+    {
+        _transition?.Stop();
+        Source.FadeOut(fadeSeconds);
+    }
 
-    public void PlayDefault(AudioGroup group, float fadeSeconds = 1) => Default = group;
+    /// <summary>Holds the music, after a change of tracks that is under way.</summary>
+    public void Pause()
+    {
+        _pause?.Stop();
+        _pause = StartRoutine(PauseAfterTransition());
+    }
 
-    /// <summary>Brings the default track back after a temporary one.</summary>
-    public void Resume(float fadeSeconds = 1) { }
+    public void UnPause()
+    {
+        _pause?.Stop();
+        Source.UnPause();
+    }
 
-    public void Stop(float fadeSeconds = 1) { }
+    private IEnumerator Change(AudioGroup group, float half)
+    {
+        Source.FadeTo(0, half);
+        yield return Wait.Seconds(half);
+        Source.FadeIn(group, !group.OneShot, half);
+        yield return Wait.Seconds(half);
+    }
 
-    /// <summary>Holds the music, after a cross-fade that is under way.</summary>
-    public void Pause() { }
+    private IEnumerator PauseAfterTransition()
+    {
+        while (IsTransitioning)
+            yield return null;
+        Source.Pause();
+    }
 
-    public void UnPause() { }
+    private AudioSource AddSource()
+    {
+        var source = Object.Add<AudioSource>();
+        source.Output = GameHost.Current.Part<SoundSystem>().Mixer.Music;
+        return source;
+    }
 }

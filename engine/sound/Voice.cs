@@ -1,0 +1,129 @@
+namespace Engine;
+
+/// <summary>One clip that sounds now. The game says how it shall sound; whoever asks the mixer for samples, on a thread of its own, makes it so.</summary>
+internal sealed class Voice(AudioSource source, AudioClip clip, SoundSamples samples, MixerGroup output)
+{
+    private readonly double _step = (double)samples.Rate / AudioMixer.SampleRate;
+    private volatile float _wantedLeft;
+    private volatile float _wantedRight;
+    private volatile bool _isStopping;
+    private volatile bool _isOver;
+    private double _position;
+    private double _wantedPosition = -1;
+    private float _left = float.NaN;
+    private float _right;
+
+    public AudioSource Source => source;
+
+    public AudioClip Clip => clip;
+
+    public SoundSamples Samples => samples;
+
+    /// <summary>What its source's volume is multiplied by: a one-shot's own volume, or a fade.</summary>
+    public float Scale { get; set; } = 1;
+
+    public volatile bool Loops;
+
+    public volatile bool IsPaused;
+
+    /// <summary>Whether it has been heard to its end, or stopped.</summary>
+    public bool IsOver => _isOver;
+
+    /// <summary>Seconds into the clip.</summary>
+    public double Time
+    {
+        get => Math.Max(Volatile.Read(ref _position), 0) / samples.Rate;
+        set => Volatile.Write(ref _wantedPosition, Math.Clamp(value * samples.Rate, 0, samples.Frames));
+    }
+
+    public void SetVolume(float left, float right)
+    {
+        _wantedLeft = left;
+        _wantedRight = right;
+    }
+
+    /// <summary>Fades out within the next buffer, so that nothing clicks.</summary>
+    public void Stop() => _isStopping = true;
+
+    /// <summary>Goes on without being heard.</summary>
+    public void Skip(double frames)
+    {
+        Jump();
+        if (_isStopping)
+            _isOver = true;
+        if (IsPaused || _isOver)
+            return;
+        Move(frames * _step);
+    }
+
+    /// <summary>Adds the voice to a buffer of left and right samples. Volumes glide from one buffer to the next.</summary>
+    public void Mix(Span<float> stereo)
+    {
+        Jump();
+        var isHeard = !IsPaused && !_isStopping;
+        var left = isHeard ? _wantedLeft * output.Gain : 0;
+        var right = isHeard ? _wantedRight * output.Gain : 0;
+        if (float.IsNaN(_left))
+            (_left, _right) = (left, right);
+        if (_left == 0 && _right == 0 && left == 0 && right == 0)
+        {
+            Skip(stereo.Length / 2);
+            return;
+        }
+        var leftStep = (left - _left) * 2 / stereo.Length;
+        var rightStep = (right - _right) * 2 / stereo.Length;
+        for (var i = 0; i < stereo.Length && TryRead(out var l, out var r); i += 2)
+        {
+            _left += leftStep;
+            _right += rightStep;
+            stereo[i] += l * _left;
+            stereo[i + 1] += r * _right;
+            Move(_step);
+        }
+        (_left, _right) = (left, right);
+        if (_isStopping)
+            _isOver = true;
+    }
+
+    private void Jump()
+    {
+        if (Volatile.Read(ref _wantedPosition) >= 0)
+            _position = Interlocked.Exchange(ref _wantedPosition, -1);
+    }
+
+    private void Move(double frames)
+    {
+        var position = _position + frames;
+        if (position >= samples.Frames)
+        {
+            if (Loops && samples.Frames > 0)
+                position %= samples.Frames;
+            else
+                _isOver = true;
+        }
+        Volatile.Write(ref _position, position);
+    }
+
+    /// <summary>False at the end, and while the clip is not decoded so far.</summary>
+    private bool TryRead(out float left, out float right)
+    {
+        var at = (int)_position;
+        if (_isOver || at >= samples.Ready)
+        {
+            left = right = 0;
+            return false;
+        }
+        var rest = (float)(_position - at);
+        var next = at + 1 < samples.Frames ? at + 1 : Loops ? 0 : at;
+        if (next >= samples.Ready)
+            next = at;
+        var values = samples.Values;
+        var channels = samples.Channels;
+        var second = channels > 1 ? 1 : 0;
+        left = Between(values[at * channels], values[next * channels], rest);
+        right = Between(values[at * channels + second], values[next * channels + second], rest);
+        return true;
+    }
+
+    private static float Between(short from, short to, float share) => (from + (to - from) * share) * (1f / short.MaxValue);
+}

@@ -26,7 +26,11 @@ public sealed class AssetSystem
         Register("template", name => Template.Named(name));
         Data = new DataLibrary(Find);
         Register("data", name => Data.Find<object>(name));
-        Register("figure", name => SkeletonData.Load(this, name));
+        Register("rig", Once(name => Read($"characters/rigs/{name}.rig.json") is { } json ? SkeletonRig.Read(json) : null));
+        Register("figure", Once(name => SkeletonData.Load(this, name)));
+        Register("sound", Once(name => _store?.Has($"sounds/{name}.ogg") == true
+            ? AudioClip.FromVorbis(name, () => _store.Read($"sounds/{name}.ogg")!)
+            : null));
     }
 
     /// <summary>The designers' records that were read so far.</summary>
@@ -102,6 +106,18 @@ public sealed class AssetSystem
     {
         if (_held.TryGetValue(id, out var holding) && --holding.Users <= 0)
             _held.Remove(id);
+    }
+
+    /// <summary>One object for each name, whoever asks.</summary>
+    private static Func<string, object?> Once(Func<string, object?> load)
+    {
+        var made = new Dictionary<string, object>(StringComparer.Ordinal);
+        return name =>
+        {
+            if (!made.TryGetValue(name, out var asset) && (asset = load(name)) is not null)
+                made[name] = asset;
+            return asset;
+        };
     }
 
     private async Task<object?> LoadNow(string id)

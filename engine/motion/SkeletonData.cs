@@ -29,21 +29,14 @@ public sealed class SkeletonData : IShared
         if (assets.Read($"characters/{id}/{id}.skin.json") is not { } skin)
             return null;
         using var file = JsonDocument.Parse(skin);
-        var rig = file.RootElement.GetProperty("rig").GetString();
-        return assets.Read($"characters/rigs/{rig}.rig.json") is { } bones
-            ? Read(bones, skin, part => assets.Picture($"characters/{id}/{Path.GetFileNameWithoutExtension(part)}"))
+        return assets.Find($"rig:{file.RootElement.GetProperty("rig").GetString()}") is SkeletonRig rig
+            ? Read(rig, skin, part => assets.Picture($"characters/{id}/{Path.GetFileNameWithoutExtension(part)}"))
             : null;
     }
 
     /// <summary>Reads a rig and the skin that wears it; <paramref name="picture"/> finds the picture of a part's file.</summary>
-    public static SkeletonData Read(byte[] rigJson, byte[] skinJson, Func<string, Sprite?> picture)
-    {
-        var rig = SkeletonRig.Read(rigJson);
-        var skin = SkeletonSkin.Read(skinJson, rig, picture);
-        var data = new SkeletonData(skin.Name, rig);
-        data._skins.Add(skin);
-        return data;
-    }
+    public static SkeletonData Read(byte[] rigJson, byte[] skinJson, Func<string, Sprite?> picture) =>
+        Read(SkeletonRig.Read(rigJson), skinJson, picture);
 
     /// <summary>Adds another skin for the same rig.</summary>
     public SkeletonData AddSkin(byte[] skinJson, Func<string, Sprite?> picture)
@@ -61,6 +54,14 @@ public sealed class SkeletonData : IShared
     internal SkeletonSkin Skin(string? name) => _skins.Find(skin => skin.Name == name) ?? _skins[0];
 
     internal bool HasSkin(string name) => _skins.Exists(skin => skin.Name == name);
+
+    private static SkeletonData Read(SkeletonRig rig, byte[] skinJson, Func<string, Sprite?> picture)
+    {
+        var skin = SkeletonSkin.Read(skinJson, rig, picture);
+        var data = new SkeletonData(skin.Name, rig);
+        data._skins.Add(skin);
+        return data;
+    }
 }
 
 /// <summary>The parts that a figure wears, and the bones that are longer or stand elsewhere than the rig's.</summary>

@@ -112,8 +112,17 @@ public class AudioSource : Component
         FadeTo(group.Volume, seconds);
     }
 
-    /// <summary>Fades the clip, and only it, to a share of the source's volume.</summary>
-    public void FadeTo(float level, float seconds) => Fade(level, seconds);
+    /// <summary>Fades the clip to a share of the source's volume. Each clip has fades of its own: what is started meanwhile is not faded with it.</summary>
+    public Tween? FadeTo(float level, float seconds)
+    {
+        if (_voice is not { } voice)
+            return null;
+        Tweens.Kill(voice);
+        if (seconds > 0)
+            return Tweens.To(() => voice.Scale, scale => voice.Scale = scale, level, seconds).On(voice).Eased(Ease.Linear);
+        voice.Scale = level;
+        return null;
+    }
 
     /// <summary>Falls silent, then stops.</summary>
     public void FadeOut(float seconds)
@@ -121,7 +130,7 @@ public class AudioSource : Component
         if (seconds <= 0)
             End();
         else if (_voice is { } voice)
-            Fade(0, seconds)?.OnComplete(() => End(voice));
+            FadeTo(0, seconds)?.OnComplete(() => End(voice));
     }
 
     protected internal override void Enabled()
@@ -165,18 +174,6 @@ public class AudioSource : Component
 
     private Voice? Start(AudioClip? clip, float scale, bool loops) =>
         clip is null || !IsActiveAndEnabled ? null : Sound.Start(this, clip, scale, loops);
-
-    /// <summary>Each clip has fades of its own: what is started meanwhile is not faded with it.</summary>
-    private Tween? Fade(float level, float seconds)
-    {
-        if (_voice is not { } voice)
-            return null;
-        Tweens.Kill(voice);
-        if (seconds > 0)
-            return Tweens.To(() => voice.Scale, scale => voice.Scale = scale, level, seconds).On(voice).Eased(Ease.Linear);
-        voice.Scale = level;
-        return null;
-    }
 
     private void End()
     {

@@ -1,0 +1,29 @@
+namespace Tests.EngineLayer;
+
+/// <summary>A sound device that a test moves by hand, and whose samples it can look at.</summary>
+internal sealed class HandDevice : IAudioDevice
+{
+    private AudioMixer? _mixer;
+
+    public bool IsPaused { get; private set; }
+
+    public bool Start(AudioMixer mixer)
+    {
+        _mixer = mixer;
+        return true;
+    }
+
+    public void SetPaused(bool paused) => IsPaused = paused;
+
+    public void Dispose() => _mixer = null;
+
+    public void Fill(Span<float> stereo) => _mixer!.Mix(stereo);
+
+    /// <summary>Plays on for a while; the last sample on the left and on the right.</summary>
+    public (float Left, float Right) Play(double seconds)
+    {
+        var buffer = new float[(int)Math.Round(seconds * AudioMixer.SampleRate) * 2];
+        Fill(buffer);
+        return (MathF.Round(buffer[^2], 3), MathF.Round(buffer[^1], 3));
+    }
+}

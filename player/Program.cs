@@ -1,1 +1,62 @@
-return 0;
+using Headless;
+
+const string usage =
+    """
+    Plays Valkorim without a window.
+
+      dotnet run --project player -- [options] "command" "command" ...
+
+    Without commands it reads them from its input, one a line.
+
+      --save FOLDER      plays on with the player of this folder; without it a new player begins
+      --size 540x960     the screen
+      --sample           the engine's sample scene instead of the game
+
+    """;
+
+string? folder = null;
+var size = (Width: 540, Height: 960);
+Action<GameHost>? start = null;
+var commands = new List<string>();
+for (var i = 0; i < args.Length; i++)
+{
+    switch (args[i])
+    {
+        case "--help" or "-h":
+            Console.WriteLine(usage + Commands.Help);
+            return 0;
+        case "--save":
+            folder = args[++i];
+            break;
+        case "--size":
+            var sides = args[++i].Split('x');
+            size = (int.Parse(sides[0]), int.Parse(sides[1]));
+            break;
+        case "--sample":
+            start = SampleScene.Start;
+            break;
+        default:
+            commands.Add(args[i]);
+            break;
+    }
+}
+
+using var player = new Player(folder, start, size.Width, size.Height);
+var run = new Commands(player, Console.Out);
+try
+{
+    foreach (var line in commands.Count > 0 ? commands : Lines(Console.In))
+        run.Run(line);
+    return 0;
+}
+catch (PlayerException impossible)
+{
+    Console.WriteLine(impossible.Message);
+    return 1;
+}
+
+static IEnumerable<string> Lines(TextReader input)
+{
+    while (input.ReadLine() is { } line)
+        yield return line;
+}

@@ -20,12 +20,20 @@ public class Canvas : Component
     [Stored] private bool _overrideSorting;
     [Stored] private bool _isScaled;
 
+    // Where the object stood before it was laid over the screen: every canvas does that until it is told to stand in the world.
+    private (Vector2 Position, Vector2 Scale)? _placeBefore;
+
     public CanvasSpace Space
     {
         get => _space;
         set
         {
+            if (_space == value)
+                return;
             SortingLayers.Set(ref _space, value);
+            if (_placeBefore is var (position, scale))
+                (Object.LocalPosition, Object.LocalScale) = (position, scale);
+            _placeBefore = null;
             Fit();
         }
     }
@@ -82,6 +90,7 @@ public class Canvas : Component
         var scale = ScreenScale(screen);
         if (scale <= 0)
             return;
+        _placeBefore ??= (Object.LocalPosition, Object.LocalScale);
         Box.Resize(screen / scale);
         Object.LocalScale = new Vector2(scale);
         Object.LocalPosition = screen * Box.Pivot;

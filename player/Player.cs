@@ -1,0 +1,241 @@
+using System.Numerics;
+using Vessick.DependencyInjection;
+
+namespace Headless;
+
+/// <summary>
+/// Plays the real game without a window: moves its time, touches what is on the screen, reads it and takes its picture.
+/// A target is a button's id, an object's name or a text on the screen; "Buy#2" is the second from the top.
+/// Points are pixels of the picture, from its upper left corner.
+/// </summary>
+public sealed class Player : IDisposable
+{
+    private const double FrameSeconds = 1.0 / 30;
+
+    /// <summary>The longest frame that a window ever gives the game.</summary>
+    private const double LongestFrame = 0.25;
+
+    private readonly string _folder;
+    private readonly bool _ownsFolder;
+    private readonly Action<GameHost> _start;
+    private readonly PlayedClock _clock;
+    private readonly List<LogEntry> _log = [];
+    private Vector2 _size;
+
+    /// <summary>Starts the game, or something else, for a new player or for the one whose folder is given.</summary>
+    public Player(string? folder = null, Action<GameHost>? start = null, int width = 540, int height = 960)
+    {
+        _ownsFolder = folder is null;
+        _folder = folder ?? Directory.CreateTempSubdirectory("player").FullName;
+        Directory.CreateDirectory(_folder);
+        _start = start ?? ValkorimGame.Start;
+        _clock = new PlayedClock(_folder);
+        _size = new Vector2(width, height);
+        Host = Launch();
+    }
+
+    /// <summary>The running game; another one after <see cref="Restart"/>.</summary>
+    public GameHost Host { get; private set; }
+
+    /// <summary>What the game wrote to its console so far.</summary>
+    public IReadOnlyList<LogEntry> Log
+    {
+        get
+        {
+            lock (_log)
+                return [.. _log];
+        }
+    }
+
+    /// <summary>What went wrong so far.</summary>
+    public IEnumerable<LogEntry> Errors => Log.Where(static entry => entry.Level >= LogLevel.Error);
+
+    /// <summary>What can be seen and pressed now.</summary>
+    public ScreenView Look() => Host.Run(() => new ScreenView(Host));
+
+    public void SavePicture(string path)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+        Host.SavePicture(path);
+    }
+
+    public void Resize(int width, int height)
+    {
+        _size = new Vector2(width, height);
+        Host.Run(() => Screen.Info.Resize(_size));
+        Step();
+    }
+
+    public void Step(int frames = 1)
+    {
+        for (; frames > 0; frames--)
+            Host.Step(FrameSeconds);
+    }
+
+    /// <summary>Plays on for some seconds; more than a minute passes in longer frames.</summary>
+    public void Wait(double seconds)
+    {
+        var frame = seconds > 60 ? LongestFrame : FrameSeconds;
+        for (; seconds > 0; seconds -= frame)
+            Host.Step(Math.Min(seconds, frame));
+    }
+
+    /// <summary>Lets time pass in which no frame runs, as when the machine sleeps.</summary>
+    public void Skip(TimeSpan time)
+    {
+        _clock.Source.Advance(time.TotalSeconds);
+        Step(2);
+    }
+
+    /// <summary>Plays on until something has come about; throws when it did not in time.</summary>
+    public void WaitUntil(Func<bool> condition, double seconds = 30, string? what = null)
+    {
+        for (; !Host.Run(condition); seconds -= FrameSeconds)
+        {
+            if (seconds <= 0)
+                throw new PlayerException($"Waited in vain for {what ?? "something"}. On the screen:\n{Look()}");
+            Step();
+            // Some of the game's work is done by other threads, which need real time.
+            Thread.Sleep(1);
+        }
+    }
+
+    /// <summary>Plays on until a target can be seen.</summary>
+    public void WaitFor(string target, double seconds = 30) => WaitUntil(() => Look().Find(target) is not null, seconds, $"\"{target}\"");
+
+    /// <summary>Touches a target where a player could; throws when something covers it or it cannot be pressed now.</summary>
+    public void Tap(string target) => Tap(Reach(target));
+
+    public void Tap(Vector2 point) => Hold(point, 0);
+
+    public void Hold(string target, double seconds) => Hold(Reach(target), seconds);
+
+    public void Hold(Vector2 point, double seconds)
+    {
+        Feed.TouchDown(0, OnScreen(point));
+        Settle();
+        Wait(seconds);
+        Feed.TouchUp(0, OnScreen(point));
+        Settle();
+    }
+
+    public void Drag(Vector2 from, Vector2 to, double seconds = 0.3)
+    {
+        Feed.TouchDown(0, OnScreen(from));
+        Settle();
+        var steps = Math.Max(2, (int)(seconds / FrameSeconds));
+        for (var i = 1; i <= steps; i++)
+        {
+            Feed.TouchMove(0, OnScreen(Vector2.Lerp(from, to, i / (float)steps)));
+            Step();
+        }
+        Feed.TouchUp(0, OnScreen(to));
+        Settle();
+    }
+
+    /// <summary>Turns the mouse's wheel over a point; up is positive.</summary>
+    public void Scroll(Vector2 point, float notches)
+    {
+        Feed.MoveMouse(OnScreen(point));
+        Feed.Scroll(new Vector2(0, notches));
+        Wait(0.5);
+        Feed.LeaveMouse();
+        Step();
+    }
+
+    public void Scroll(string target, float notches) => Scroll(See(target).At, notches);
+
+    /// <summary>The back key of a phone, Escape on a keyboard.</summary>
+    public void Back()
+    {
+        Feed.KeyDown(Key.Back);
+        Feed.KeyUp(Key.Back);
+        Settle();
+    }
+
+    /// <summary>Types into what has the focus.</summary>
+    public void Type(string text)
+    {
+        Feed.Text(text);
+        Settle();
+    }
+
+    /// <summary>The window is minimized for a while: the game hears of it and gets no frames.</summary>
+    public void Minimize(TimeSpan time)
+    {
+        Host.Minimize();
+        _clock.Source.Advance(time.TotalSeconds);
+        Host.Restore();
+        Step(2);
+    }
+
+    /// <summary>Closes the game, or kills it in the middle of everything, and starts it again after some time.</summary>
+    public void Restart(TimeSpan away = default, bool killed = false)
+    {
+        Stop(killed);
+        _clock.Source.Advance(away.TotalSeconds);
+        Host = Launch();
+    }
+
+    public void Dispose()
+    {
+        Stop(killed: false);
+        if (_ownsFolder)
+            Directory.Delete(_folder, recursive: true);
+        else
+            _clock.Keep();
+    }
+
+    private InputFeed Feed => Host.Run(Host.Part<InputSystem>).Feed;
+
+    private GameHost Launch()
+    {
+        var host = new GameHost(_clock.Source) { DataFolder = _folder };
+        host.Logged += Keep;
+        host.Run(() =>
+        {
+            Screen.Info.Resize(_size);
+            _start(host);
+        });
+        // The first scene is built in one frame and comes to life in the next.
+        for (var i = 0; i < 5; i++)
+            host.Step(FrameSeconds);
+        return host;
+    }
+
+    private void Stop(bool killed)
+    {
+        // Whoever is killed saves nothing more.
+        if (!killed)
+            Host.Dispose();
+    }
+
+    private SeenThing See(string target) =>
+        Look().Find(target) ?? throw new PlayerException($"\"{target}\" is not on the screen:\n{Look()}");
+
+    private Vector2 Reach(string target)
+    {
+        var thing = See(target);
+        return thing.Hindrance is null ? thing.At : throw new PlayerException($"{thing} cannot be pressed: {thing.Hindrance}.");
+    }
+
+    private Vector2 OnScreen(Vector2 point) => new(point.X, _size.Y - point.Y);
+
+    /// <summary>Has the game take in all that was fed, and answer to it.</summary>
+    private void Settle()
+    {
+        do
+            Step();
+        while (Feed.Waiting > 0);
+        Step();
+    }
+
+    private void Keep(LogEntry entry)
+    {
+        lock (_log)
+            _log.Add(entry);
+    }
+}
+
+/// <summary>What a player wanted to do cannot be done.</summary>
+public sealed class PlayerException(string message) : Exception(message);

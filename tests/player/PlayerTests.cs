@@ -1,0 +1,83 @@
+using System.Numerics;
+using Headless;
+
+namespace Tests.Headless;
+
+public sealed class PlayerTests
+{
+    [Fact]
+    public void It_reads_and_uses_the_engines_sample_scene()
+    {
+        using var player = new Player(start: SampleScene.Start);
+        player.Tap("Press me");
+        Assert.Contains("Thank you", player.Look().ToString());
+
+        player.Tap("Buy");
+        player.Tap("Buy");
+        Assert.Equal("Pressed 2", player.Look().Find("Buy")!.Text);
+
+        player.Tap("Name");
+        player.Type("Mara");
+        Assert.Equal("Mara", player.Look().Find("Name")!.Text);
+
+        player.Scroll("List", -5);
+        Assert.DoesNotContain(player.Look().Things, thing => thing.Text == "Row 1");
+        Assert.Empty(player.Errors);
+    }
+
+    [Fact]
+    public void It_presses_only_what_a_player_could_press()
+    {
+        Button? late = null;
+        using var player = new Player(start: host => host.Scenes.Register("one", scene =>
+        {
+            var canvas = scene.Add("Canvas").Add<Canvas>().Object;
+            Add<Button>("Off", 300).ControlInteractable = false;
+            Add<Button>("Below", 0);
+            late = Add<Button>("Late", -300);
+            var cover = scene.Add("Cover").Add<Canvas>();
+            cover.SortingOrder = 1;
+            var curtain = new SceneObject("Curtain", cover.Object);
+            curtain.Add<Box>().Size = new Vector2(400, 200);
+            curtain.Add<TouchArea>();
+
+            T Add<T>(string name, float height) where T : Component, new()
+            {
+                var place = new SceneObject(name, canvas);
+                place.Add<Box>().At(new Vector2(0.5f), new Vector2(0, height), new Vector2(200, 100));
+                place.Add<Image>();
+                return place.Add<T>();
+            }
+        }));
+        player.Host.Run(() => player.Host.Scenes.Load("one"));
+        player.WaitFor("Off");
+
+        Assert.Contains("off", Assert.Throws<PlayerException>(() => player.Tap("Off")).Message);
+        Assert.Contains("Cover/Curtain", Assert.Throws<PlayerException>(() => player.Tap("Below")).Message);
+        Assert.Contains("not on the screen", Assert.Throws<PlayerException>(() => player.Tap("Nowhere")).Message);
+
+        var pressed = 0;
+        late!.Clicked = () => pressed++;
+        player.Tap("Late");
+        Assert.Equal(1, pressed);
+    }
+
+    [Theory]
+    [InlineData(false, 2)]
+    [InlineData(true, 1)]
+    public void Closing_the_game_saves_and_killing_it_does_not(bool killed, int expected)
+    {
+        using var player = new Player(start: _ => { });
+        player.Host.Run(() =>
+        {
+            Preferences.SetInt("level", 1);
+            Preferences.Save();
+        });
+        player.Step();
+        player.Host.Run(() => Preferences.SetInt("level", 2));
+        var before = player.Host.Clock.UtcNow;
+        player.Restart(TimeSpan.FromHours(8), killed);
+        Assert.Equal(expected, player.Host.Run(() => Preferences.GetInt("level")));
+        Assert.InRange(player.Host.Clock.UtcNow - before, TimeSpan.FromHours(8), TimeSpan.FromHours(8.01));
+    }
+}

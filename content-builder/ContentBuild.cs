@@ -32,6 +32,8 @@ public sealed class ContentBuild
 
     private List<string> Run()
     {
+        RecordCheck.Run(_files);
+
         // A changed builder builds everything anew.
         var builder = typeof(ContentBuild).Module.ModuleVersionId.ToString();
         var bundles = _files.GroupBy(file => file.Name.Split('/')[0]).ToList();

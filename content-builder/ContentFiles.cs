@@ -26,6 +26,9 @@ public sealed class ContentFile
 
     public bool IsPicture => Name.EndsWith(".svg", StringComparison.Ordinal) || Name.EndsWith(".png", StringComparison.Ordinal);
 
+    /// <summary>Whether it is a list of records; tables of other kinds are objects.</summary>
+    public bool IsRecords => Name.EndsWith(".json", StringComparison.Ordinal) && Bytes.AsSpan().TrimStart(" \t\r\n"u8).StartsWith("["u8);
+
     public byte[] Bytes => _bytes.Value;
 }
 

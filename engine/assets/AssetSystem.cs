@@ -25,7 +25,7 @@ public sealed class AssetSystem
         Register("picture", Picture);
         Register("template", name => Template.Named(name));
         Data = new DataLibrary(Find);
-        Register("data", name => Data.Find<object>(name));
+        Register("data", Record);
         Register("rig", Once(name => Read($"characters/rigs/{name}.rig.json") is { } json ? SkeletonRig.Read(json) : null));
         Register("figure", Once(name => SkeletonData.Load(this, name)));
         Register("sound", Once(name => _store?.Has($"sounds/{name}.ogg") == true
@@ -118,6 +118,17 @@ public sealed class AssetSystem
                 made[name] = asset;
             return asset;
         };
+    }
+
+    /// <summary>A record that was read, or one of a folder whose records are read for it: "main/MainGame".</summary>
+    private object? Record(string name)
+    {
+        var found = Data.Find<object>(name);
+        var slash = name.LastIndexOf('/');
+        if (found is not null || slash < 0)
+            return found;
+        Records(name[..slash]);
+        return Data.Find<object>(name[(slash + 1)..]);
     }
 
     private async Task<object?> LoadNow(string id)

@@ -22,7 +22,11 @@ public sealed class DataLibrary
     {
         _findAsset = findAsset;
         foreach (var type in RecordRegistry.All())
-            if (type.IsAssignableTo(typeof(DataAsset)) && DataFieldOf(type) is { } field) _assetClasses.TryAdd(field.FieldType, type);
+        {
+            if (!type.IsAssignableTo(typeof(DataAsset)) || DataFieldOf(type) is not { } field) continue;
+            // Of several asset classes for the same data, the one that the others derive from.
+            if (!_assetClasses.TryGetValue(field.FieldType, out var known) || known.IsSubclassOf(type)) _assetClasses[field.FieldType] = type;
+        }
     }
 
     /// <summary>The record of that id, or none.</summary>

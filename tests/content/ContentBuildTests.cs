@@ -60,6 +60,20 @@ public sealed class ContentBuildTests : IDisposable
         Assert.EndsWith("torn.svg", problem.File);
     }
 
+    [Theory]
+    [InlineData("""{"$type": "CurrencyRewardData", "id": "prize", "currencyId": "gold", "min": 1, "max": 1}""", "\"prize\": there is no ICurrencyData \"gold\"")]
+    [InlineData("""{"$type": "CurrencyRewardData", "id": "prize", "currencyId": "coins", "min": 3, "max": 1}""", "\"prize\": Invalid amount in CurrencyRewardData min: 3, max: 1")]
+    [InlineData("""{"$type": "CurrencyData", "id": "silver", "tagIds": ["coins"]}""", "\"silver\": there is no ITagData \"coins\"")]
+    [InlineData("""{"$type": "CurrencyData", "id": "silver", "colour": 3}""", "Line 1: CurrencyData has no field \"colour\".")]
+    public void A_record_that_the_game_could_not_use_is_refused_with_its_file_and_id(string record, string message)
+    {
+        Write("main/currencies.json", """[{"$type": "CurrencyData", "id": "coins"}]""");
+        Write("main/other.json", $"[{record}]");
+        var problem = Assert.Single(ContentProblem.In(Assert.ThrowsAny<Exception>(Build)));
+        Assert.EndsWith("other.json", problem.File);
+        Assert.Equal(message, problem.Message);
+    }
+
     private IReadOnlyList<string> Build() => ContentBuild.Run(Path.Combine(_folder, "source"), Target);
 
     private void Write(string name, string text)

@@ -1,6 +1,7 @@
 using Plovent.Framework;
 using Plovent.Implementation;
 using Plovent.IoC;
+using Plovent.Tools;
 using Tests.Framework;
 using Vessick.DependencyInjection;
 using Vessick.Simulation;
@@ -31,7 +32,13 @@ public sealed class EconomyGame : IDisposable
     private readonly TestGame _game = new();
     private readonly IService[] _services;
 
-    public EconomyGame(params IStaticData[] data)
+    public EconomyGame(params IStaticData[] data) : this()
+    {
+        Load([.. Rules, .. data]);
+        Step(0);
+    }
+
+    private EconomyGame()
     {
         _services = _game.Host.Run(() =>
         {
@@ -48,8 +55,16 @@ public sealed class EconomyGame : IDisposable
                 service.Initialize();
             return services;
         });
-        Load([.. Rules, .. data]);
-        Step(0);
+    }
+
+    /// <summary>The economy with records of the real game: what all contents share, and one of them.</summary>
+    public static EconomyGame OfContent(string database)
+    {
+        var game = new EconomyGame();
+        foreach (var name in new[] { "data:global/Global", $"data:{database}" })
+            game.Load(game.Run(() => ((SimpleDatabase)Assets.System.Find(name)!).staticData));
+        game.Step(0);
+        return game;
     }
 
     public Container Container => _game.Container;

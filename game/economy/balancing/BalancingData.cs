@@ -7,7 +7,7 @@ namespace Vessick.Balancing;
 [Record]
 public class WeaponUpgradeableCurrencyData : UpgradeableCurrencyData, IWeaponUpgradeableCurrencyData
 {
-    [Stored] private string _garvanUpgradeableCurrencyId = "";
+    [Stored, GuidReference(typeof(IUpgradeableCurrencyData))] private string _garvanUpgradeableCurrencyId = "";
     [Stored] private bool _isFtueWeapon;
 
     public WeaponUpgradeableCurrencyData()
@@ -34,7 +34,7 @@ public class UpgradeableCurrencyPoolData : IUpgradeableCurrencyPoolData
 {
     [Stored] private string _id = "";
     [Stored] private bool _isContentSpecific;
-    [Stored] private string[] _currencyIds = [];
+    [Stored, GuidReference(typeof(IUpgradeableCurrencyData))] private string[] _currencyIds = [];
     [Stored] private string _associatedStageID = "";
     [Stored] private bool isValidForAnyStage;
 
@@ -60,3 +60,9 @@ public class UpgradeableCurrencyPoolData : IUpgradeableCurrencyPoolData
 
     public IEntity CreateEntity(string instanceId) => new UpgradeableCurrencyPool(instanceId, _id);
 }
+
+[Record]
+public class WeaponUpgradeableCurrencyDataAsset : RecordAsset<WeaponUpgradeableCurrencyData>;
+
+[Record]
+public class UpgradeableCurrencyPoolDataAsset : RecordAsset<UpgradeableCurrencyPoolData>;

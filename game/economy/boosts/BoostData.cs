@@ -1,5 +1,4 @@
 using Plovent.Framework;
-using Plovent.Logging;
 
 namespace Plovent.Implementation;
 
@@ -58,10 +57,10 @@ public class TimedBoostData : BoostData, ITimedBoostData
 }
 
 /// <summary>Switches another entity on for a limited time.</summary>
-public abstract class TimedActivatableData : ITimedActivatableData
+public abstract class TimedActivatableData : ITimedActivatableData, ICheckedData
 {
     [Stored] private string _id = "";
-    [Stored] private string _activatableId = "";
+    [Stored, GuidReference(typeof(IActivatableData))] private string _activatableId = "";
     [Stored] private float _durationInSeconds;
     [Stored] private bool _defaultActive;
     [Stored] private bool _isContentSpecific;
@@ -77,8 +76,6 @@ public abstract class TimedActivatableData : ITimedActivatableData
         _durationInSeconds = durationInSeconds;
         _defaultActive = defaultActive;
         _isContentSpecific = isContentSpecific;
-        if (durationInSeconds < 0)
-            PloventLog.LogException(new DataException($"ITimedActivatable with id {id} cannot have durationInSeconds < 0."));
     }
 
     public string id => _id;
@@ -90,4 +87,16 @@ public abstract class TimedActivatableData : ITimedActivatableData
     public abstract IEntity CreateEntity(string instanceId);
 
     public virtual ISavedData CreateSavedData(string savedId) => new TimedActivatableSavedData(savedId);
+
+    public IEnumerable<string> FindFaults()
+    {
+        if (_durationInSeconds < 0)
+            yield return $"ITimedActivatable with id {id} cannot have durationInSeconds < 0.";
+    }
 }
+
+[Record]
+public class BoostDataAsset : RecordAsset<BoostData>;
+
+[Record]
+public class TimedBoostDataAsset : RecordAsset<TimedBoostData>;

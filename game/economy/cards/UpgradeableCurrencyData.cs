@@ -56,7 +56,7 @@ public class UpgradeLevelData : IUpgradeLevelData
 [Record]
 public class UpgradeRequirement : IUpgradeRequirement
 {
-    [Stored] private string _requirementId = "";
+    [Stored, GuidReference(typeof(ICurrencyData))] private string _requirementId = "";
     [Stored] private double _requiredAmount;
 
     public UpgradeRequirement()
@@ -100,3 +100,6 @@ public class UpgradeException : Exception
 }
 
 public class InvalidUpgradeRequirementException(string message) : UpgradeException(message);
+
+[Record]
+public class UpgradeableCurrencyDataAsset : RecordAsset<UpgradeableCurrencyData>;

@@ -7,8 +7,8 @@ namespace Plovent.Implementation;
 public class CurrencyData : ICurrencyData
 {
     [Stored] private string _id = "";
-    [Stored] private string? _rarityId = "";
-    [Stored] private string[] _tagIds = [];
+    [Stored, GuidReference(typeof(IRarityData))] private string? _rarityId = "";
+    [Stored, GuidReference(typeof(ITagData))] private string[] _tagIds = [];
     [Stored] private bool _isContentSpecific = true;
     [Stored] private double _customExchangeValue;
 
@@ -37,3 +37,6 @@ public class CurrencyData : ICurrencyData
 
     public virtual ISavedData CreateSavedData(string savedId) => new CurrencySavedData(savedId);
 }
+
+[Record]
+public class CurrencyDataAsset : RecordAsset<CurrencyData>;

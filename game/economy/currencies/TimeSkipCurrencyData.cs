@@ -22,3 +22,9 @@ public class TimeSkipCurrencyData : CurrencyData, ITimeSkipCurrencyData
 
     public override ISavedData CreateSavedData(string savedId) => new TimeSkipCurrencySavedData(savedId);
 }
+
+[Record]
+public class TimeSkipCurrencyDataAsset : RecordAsset<TimeSkipCurrencyData>
+{
+    public double secondsToSkip => data.secondsToSkip;
+}

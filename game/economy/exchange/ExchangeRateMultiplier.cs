@@ -57,3 +57,6 @@ public class ExchangeRateMultiplier(string instanceId, string staticDataId) : IE
         return inputExchangeValue / outputExchangeValue * _exchangeRateMultiplierData.multiplier;
     }
 }
+
+[Record]
+public class ExchangeRateMultiplierDataAsset : RecordAsset<ExchangeRateMultiplierData>;

@@ -8,8 +8,8 @@ namespace Plovent.Implementation;
 public class ModifierData : IModifierData
 {
     [Stored] private bool _affectAll;
-    [Stored] private string _modifiableId = "";
-    [Stored] private string _modifierGroupId = "";
+    [Stored, GuidReference(typeof(IModifiableData))] private string _modifiableId = "";
+    [Stored, GuidReference(typeof(IModifierGroupData))] private string _modifierGroupId = "";
     [Stored] private double[] _amounts = [];
 
     public ModifierData()
@@ -71,3 +71,6 @@ public class ModifierGroupData : IModifierGroupData
         }
     }
 }
+
+[Record]
+public class ModifierGroupDataAsset : RecordAsset<ModifierGroupData>;

@@ -29,6 +29,9 @@ public abstract class ModifierFormulaData : IModifierFormulaData
     public abstract IEntity CreateEntity(string instanceId);
 }
 
+/// <summary>What the data assets of formulas share.</summary>
+public abstract class ModifierFormulaDataAsset<TData> : RecordAsset<TData> where TData : ModifierFormulaData, new();
+
 /// <summary>Knows which modifiers its text names and computes it with their amounts.</summary>
 public abstract class ModifierFormula(string instanceId, string staticDataId) : IModifierFormula
 {

@@ -23,6 +23,9 @@ public class AscensionPowerModifierFormulaData : ModifierFormulaData
     public override IEntity CreateEntity(string instanceId) => new AscensionPowerModifierFormula(instanceId, id);
 }
 
+[Record]
+public class AscensionPowerModifierFormulaDataAsset : ModifierFormulaDataAsset<AscensionPowerModifierFormulaData>;
+
 /// <summary>What one cycle of a collector pays.</summary>
 public class CollectorPayoutModifierFormula(string instanceId, string staticDataId) : ModifierFormula(instanceId, staticDataId);
 
@@ -43,6 +46,9 @@ public class CollectorPayoutModifierFormulaData : ModifierFormulaData
 
     public override IEntity CreateEntity(string instanceId) => new CollectorPayoutModifierFormula(instanceId, id);
 }
+
+[Record]
+public class CollectorPayoutModifierFormulaDataAsset : ModifierFormulaDataAsset<CollectorPayoutModifierFormulaData>;
 
 /// <summary>How long one cycle of a collector lasts.</summary>
 public class CollectorSpeedModifierFormula(string instanceId, string staticDataId) : ModifierFormula(instanceId, staticDataId);
@@ -65,6 +71,9 @@ public class CollectorSpeedModifierFormulaData : ModifierFormulaData
     public override IEntity CreateEntity(string instanceId) => new CollectorSpeedModifierFormula(instanceId, id);
 }
 
+[Record]
+public class CollectorSpeedModifierFormulaDataAsset : ModifierFormulaDataAsset<CollectorSpeedModifierFormulaData>;
+
 /// <summary>What one cycle of a room pays.</summary>
 public class GeneratorPayoutModifierFormula(string instanceId, string staticDataId) : ModifierFormula(instanceId, staticDataId);
 
@@ -85,6 +94,9 @@ public class GeneratorPayoutModifierFormulaData : ModifierFormulaData
 
     public override IEntity CreateEntity(string instanceId) => new GeneratorPayoutModifierFormula(instanceId, id);
 }
+
+[Record]
+public class GeneratorPayoutModifierFormulaDataAsset : ModifierFormulaDataAsset<GeneratorPayoutModifierFormulaData>;
 
 /// <summary>How long one cycle of a room lasts.</summary>
 public class GeneratorSpeedModifierFormula(string instanceId, string staticDataId) : ModifierFormula(instanceId, staticDataId);
@@ -107,6 +119,9 @@ public class GeneratorSpeedModifierFormulaData : ModifierFormulaData
     public override IEntity CreateEntity(string instanceId) => new GeneratorSpeedModifierFormula(instanceId, id);
 }
 
+[Record]
+public class GeneratorSpeedModifierFormulaDataAsset : ModifierFormulaDataAsset<GeneratorSpeedModifierFormulaData>;
+
 /// <summary>What one unit of a room costs.</summary>
 public class GeneratorUnitCostModifierFormula(string instanceId, string staticDataId) : ModifierFormula(instanceId, staticDataId);
 
@@ -127,3 +142,6 @@ public class GeneratorUnitCostModifierFormulaData : ModifierFormulaData
 
     public override IEntity CreateEntity(string instanceId) => new GeneratorUnitCostModifierFormula(instanceId, id);
 }
+
+[Record]
+public class GeneratorUnitCostModifierFormulaDataAsset : ModifierFormulaDataAsset<GeneratorUnitCostModifierFormulaData>;

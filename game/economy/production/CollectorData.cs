@@ -31,7 +31,7 @@ public abstract class BaseCollectorEntityData : IBaseCollectorEntityData
 public abstract class BaseCollectorData : IBaseCollectorData
 {
     [Stored] private string _id = "";
-    [Stored] private string[] _associatedCurrencyIds = [];
+    [Stored, GuidReference(typeof(IUpgradeableCurrencyData))] private string[] _associatedCurrencyIds = [];
 
     protected BaseCollectorData()
     {
@@ -56,11 +56,11 @@ public abstract class BaseCollectorBalanceData : IBaseCollectorBalanceData
 
     [Stored] private string _id = "";
     [Stored] private double _costToBuy;
-    [Stored] private string _buyCurrencyId = "";
+    [Stored, GuidReference(typeof(ICurrencyData))] private string _buyCurrencyId = "";
     [Stored] private UpgradeableCurrencyRequirement[] _upgradeableCurrencyBuyRequirements = [];
     [Stored] private double _basePayoutAmount;
     [Stored] private float _baseDurationInSeconds = TimerUtil.MillisecondsToSeconds(MIN_DURATION);
-    [Stored] private string _payoutEntityId = "";
+    [Stored, GuidReference(typeof(IPayoutEntityData))] private string _payoutEntityId = "";
 
     protected BaseCollectorBalanceData()
     {
@@ -90,8 +90,8 @@ public abstract class BaseCollectorBalanceData : IBaseCollectorBalanceData
 [Record]
 public class CollectorEntityData : BaseCollectorEntityData, ICollectorEntityData
 {
-    [Stored] private string _collectorDataId = "";
-    [Stored] private string _collectorBalanceId = "";
+    [Stored, GuidReference(typeof(ICollectorData))] private string _collectorDataId = "";
+    [Stored, GuidReference(typeof(ICollectorBalanceData))] private string _collectorBalanceId = "";
 
     public CollectorEntityData()
     {
@@ -139,3 +139,15 @@ public class CollectorBalanceData : BaseCollectorBalanceData, ICollectorBalanceD
 
     public bool canCollectOnBuy => _canCollectOnBuy;
 }
+
+[Record]
+public class CollectorEntityDataAsset : RecordAsset<CollectorEntityData>;
+
+[Record]
+public class CollectorDataAsset : RecordAsset<CollectorData>;
+
+/// <summary>What the data assets of balances share.</summary>
+public abstract class BaseCollectorBalanceDataAsset<TData> : RecordAsset<TData> where TData : BaseCollectorBalanceData, new();
+
+[Record]
+public class CollectorBalanceDataAsset : BaseCollectorBalanceDataAsset<CollectorBalanceData>;

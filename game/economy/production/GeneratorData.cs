@@ -1,5 +1,4 @@
 using Plovent.Framework;
-using Plovent.Logging;
 
 namespace Plovent.Implementation;
 
@@ -7,9 +6,9 @@ namespace Plovent.Implementation;
 [Record]
 public class GeneratorEntityData : BaseCollectorEntityData, IGeneratorEntityData
 {
-    [Stored] private string _generatorDataId = "";
-    [Stored] private string _generatorBalanceId = "";
-    [Stored] private string _generatorUnitTargetSequenceId = "";
+    [Stored, GuidReference(typeof(IGeneratorData))] private string _generatorDataId = "";
+    [Stored, GuidReference(typeof(IGeneratorBalanceData))] private string _generatorBalanceId = "";
+    [Stored, GuidReference(typeof(IGeneratorUnitTargetSequenceData))] private string _generatorUnitTargetSequenceId = "";
 
     public GeneratorEntityData()
     {
@@ -47,16 +46,16 @@ public class GeneratorData : BaseCollectorData, IGeneratorData
 
 /// <summary>The numbers of a room in one stage.</summary>
 [Record]
-public class GeneratorBalanceData : BaseCollectorBalanceData, IGeneratorBalanceData
+public class GeneratorBalanceData : BaseCollectorBalanceData, IGeneratorBalanceData, ICheckedData
 {
     /// <summary>An automated room collects at most this often, in milliseconds.</summary>
     public const long MIN_UPDATE_INTERVAL = 500;
 
     [Stored] private double _costToAutomate;
-    [Stored] private string _automateCurrencyId = "";
+    [Stored, GuidReference(typeof(ICurrencyData))] private string _automateCurrencyId = "";
     [Stored] private UpgradeableCurrencyRequirement[] _upgradeableCurrencyAutomationRequirements = [];
     [Stored] private double _baseGeneratorUnitCost;
-    [Stored] private string _generatorUnitCurrencyId = "";
+    [Stored, GuidReference(typeof(ICurrencyData))] private string _generatorUnitCurrencyId = "";
     [Stored] private double _rampingCoefficient;
     [Stored] private ModifierData[] _modifierDatas = [];
 
@@ -77,8 +76,6 @@ public class GeneratorBalanceData : BaseCollectorBalanceData, IGeneratorBalanceD
         _generatorUnitCurrencyId = generatorUnitCurrencyId;
         _rampingCoefficient = rampingCoefficient;
         _modifierDatas = modifierData;
-        if (baseGeneratorUnitCost <= 0)
-            PloventLog.LogException(new DataException($"baseGeneratorUnitCost must be greater than 0 in GeneratorBalanceData with id {id}"));
     }
 
     public double costToAutomate => _costToAutomate;
@@ -88,6 +85,12 @@ public class GeneratorBalanceData : BaseCollectorBalanceData, IGeneratorBalanceD
     public string generatorUnitCurrencyId => _generatorUnitCurrencyId;
     public double rampingCoefficient => _rampingCoefficient;
     public IModifierData[] modifierDatas => _modifierDatas;
+
+    public IEnumerable<string> FindFaults()
+    {
+        if (_baseGeneratorUnitCost <= 0)
+            yield return $"baseGeneratorUnitCost must be greater than 0 in GeneratorBalanceData with id {id}";
+    }
 }
 
 /// <summary>A unit count that pays a reward.</summary>
@@ -96,7 +99,7 @@ public class GeneratorUnitTargetData : IGeneratorUnitTargetData
 {
     [Stored] private string _id = "";
     [Stored] private int _generatorUnitAmount;
-    [Stored] private string _rewardId = "";
+    [Stored, GuidReference(typeof(IRewardData))] private string _rewardId = "";
 
     public GeneratorUnitTargetData()
     {
@@ -119,7 +122,7 @@ public class GeneratorUnitTargetData : IGeneratorUnitTargetData
 public class GeneratorUnitTargetSequenceData : IGeneratorUnitTargetSequenceData
 {
     [Stored] private string _id = "";
-    [Stored] private string[] _generatorUnitTargetIds = [];
+    [Stored, GuidReference(typeof(IGeneratorUnitTargetData))] private string[] _generatorUnitTargetIds = [];
 
     public GeneratorUnitTargetSequenceData()
     {
@@ -136,3 +139,18 @@ public class GeneratorUnitTargetSequenceData : IGeneratorUnitTargetSequenceData
 
     public IEntity CreateEntity(string instanceId) => new GeneratorUnitTargetSequence(instanceId, _id);
 }
+
+[Record]
+public class GeneratorEntityDataAsset : RecordAsset<GeneratorEntityData>;
+
+[Record]
+public class GeneratorDataAsset : RecordAsset<GeneratorData>;
+
+[Record]
+public class GeneratorBalanceDataAsset : BaseCollectorBalanceDataAsset<GeneratorBalanceData>;
+
+[Record]
+public class GeneratorUnitTargetDataAsset : RecordAsset<GeneratorUnitTargetData>;
+
+[Record]
+public class GeneratorUnitTargetSequenceDataAsset : RecordAsset<GeneratorUnitTargetSequenceData>;

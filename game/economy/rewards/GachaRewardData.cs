@@ -43,7 +43,7 @@ public class GachaSlot : IGachaSlot
 [Record]
 public class GachaItem : IGachaItem
 {
-    [Stored] private string _rewardId = "";
+    [Stored, GuidReference(typeof(IRewardData))] private string _rewardId = "";
     [Stored] private int _weight;
 
     public GachaItem()
@@ -59,3 +59,6 @@ public class GachaItem : IGachaItem
     public string rewardId => _rewardId;
     public int randomWeight => _weight;
 }
+
+[Record]
+public class GachaRewardDataAsset : RewardDataAsset<GachaRewardData>;

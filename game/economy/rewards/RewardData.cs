@@ -1,14 +1,13 @@
 using Plovent.Framework;
-using Plovent.Logging;
 
 namespace Plovent.Implementation;
 
 /// <summary>A prize of one currency, its amount drawn from a range.</summary>
 [Record]
-public class CurrencyRewardData : ICurrencyRewardData
+public class CurrencyRewardData : ICurrencyRewardData, ICheckedData
 {
     [Stored] private string _id = "";
-    [Stored] private string _currencyId = "";
+    [Stored, GuidReference(typeof(ICurrencyData))] private string _currencyId = "";
     [Stored] private double _min;
     [Stored] private double _max;
 
@@ -22,8 +21,6 @@ public class CurrencyRewardData : ICurrencyRewardData
         _currencyId = currencyId;
         _min = min;
         _max = max;
-        if (min < 0 || min > max)
-            PloventLog.LogException(new DataException($"Invalid amount in {nameof(CurrencyRewardData)} min: {min}, max: {max}"));
     }
 
     public string id => _id;
@@ -32,6 +29,12 @@ public class CurrencyRewardData : ICurrencyRewardData
     public double max => _max;
 
     public virtual IEntity CreateEntity(string instanceId) => new CurrencyReward(instanceId, _id);
+
+    public virtual IEnumerable<string> FindFaults()
+    {
+        if (_min < 0 || _min > _max)
+            yield return $"Invalid amount in {nameof(CurrencyRewardData)} min: {_min}, max: {_max}";
+    }
 }
 
 /// <summary>A prize that brings a currency into play; its fallback range counts once the player has it.</summary>
@@ -50,14 +53,20 @@ public class CurrencyUnlockRewardData : CurrencyRewardData, ICurrencyUnlockRewar
     {
         _fallbackMin = fallbackMin;
         _fallbackMax = fallbackMax;
-        if (fallbackMin <= 0 || fallbackMin > fallbackMax)
-            PloventLog.LogException(new DataException($"Invalid amount in {nameof(CurrencyUnlockRewardData)} min: {fallbackMin}, max: {fallbackMax}"));
     }
 
     public double fallbackMin => _fallbackMin;
     public double fallbackMax => _fallbackMax;
 
     public override IEntity CreateEntity(string instanceId) => new CurrencyUnlockReward(instanceId, id);
+
+    public override IEnumerable<string> FindFaults()
+    {
+        foreach (var fault in base.FindFaults())
+            yield return fault;
+        if (_fallbackMin <= 0 || _fallbackMin > _fallbackMax)
+            yield return $"Invalid amount in {nameof(CurrencyUnlockRewardData)} min: {_fallbackMin}, max: {_fallbackMax}";
+    }
 }
 
 /// <summary>A prize of a currency drawn by tags, with a substitute for when none fits.</summary>
@@ -67,7 +76,7 @@ public abstract class BaseRandomCurrencyRewardData : IBaseRandomCurrencyRewardDa
     [Stored] private double _min;
     [Stored] private double _max;
     [Stored] private TagConsumerData _tagConsumerData = new();
-    [Stored] private string? _fallbackRewardId = "";
+    [Stored, GuidReference(typeof(IRewardData))] private string? _fallbackRewardId = "";
 
     protected BaseRandomCurrencyRewardData()
     {
@@ -143,3 +152,18 @@ public class AscensionRewardData : IAscensionRewardData
 
     public IEntity CreateEntity(string instanceId) => new AscensionReward(instanceId, _id);
 }
+
+[Record]
+public class CurrencyRewardDataAsset : RewardDataAsset<CurrencyRewardData>;
+
+[Record]
+public class CurrencyUnlockRewardDataAsset : RewardDataAsset<CurrencyUnlockRewardData>;
+
+[Record]
+public class RandomObtainedCurrencyRewardDataAsset : RewardDataAsset<RandomObtainedCurrencyRewardData>;
+
+[Record]
+public class RandomUnobtainedCurrencyRewardDataAsset : RewardDataAsset<RandomUnobtainedCurrencyRewardData>;
+
+[Record]
+public class AscensionRewardDataAsset : RewardDataAsset<AscensionRewardData>;

@@ -1,14 +1,13 @@
 using Plovent.Framework;
-using Plovent.Logging;
 
 namespace Plovent.Implementation;
 
 /// <summary>A crate that fills by time: what it pays and how long each wait is.</summary>
 [Record]
-public class TimedRewardData : ITimedRewardData
+public class TimedRewardData : ITimedRewardData, ICheckedData
 {
     [Stored] private string _id = "";
-    [Stored] private string _rewardId = "";
+    [Stored, GuidReference(typeof(IRewardData))] private string _rewardId = "";
     [Stored] private float _durationInSeconds;
     [Stored] private float _initialDurationInSeconds;
     [Stored] private bool _isContentSpecific;
@@ -24,10 +23,6 @@ public class TimedRewardData : ITimedRewardData
         _durationInSeconds = durationInSeconds;
         _initialDurationInSeconds = initialDurationInSeconds;
         _isContentSpecific = isContentSpecific;
-        if (durationInSeconds < 0)
-            PloventLog.LogException(new DataException($"{GetType().Name} with id {id} cannot have _durationInSeconds < 0 "));
-        if (initialDurationInSeconds < 0)
-            PloventLog.LogException(new DataException($"{GetType().Name} with id {id} cannot have _initialDurationInSeconds < 0 "));
     }
 
     public TimedRewardData(TimedRewardData other)
@@ -44,6 +39,14 @@ public class TimedRewardData : ITimedRewardData
     public virtual IEntity CreateEntity(string instanceId) => new TimedReward(instanceId, _id);
 
     public virtual ISavedData CreateSavedData(string savedId) => new TimedRewardSavedData(savedId);
+
+    public IEnumerable<string> FindFaults()
+    {
+        if (_durationInSeconds < 0)
+            yield return $"{GetType().Name} with id {id} cannot have _durationInSeconds < 0 ";
+        if (_initialDurationInSeconds < 0)
+            yield return $"{GetType().Name} with id {id} cannot have _initialDurationInSeconds < 0 ";
+    }
 }
 
 /// <summary>A timed crate that a stage unlocks.</summary>
@@ -65,3 +68,9 @@ public class TimerTrunkData : TimedRewardData, ITimerTrunkData
 
     public override ISavedData CreateSavedData(string savedId) => new TimerTrunkSavedData(savedId);
 }
+
+[Record]
+public class TimedRewardDataAsset : RewardDataAsset<TimedRewardData>;
+
+[Record]
+public class TimerTrunkDataAsset : RewardDataAsset<TimerTrunkData>;

@@ -7,9 +7,9 @@ namespace Plovent.Implementation;
 public class TradeData : ITradeData
 {
     [Stored] private string _id = "";
-    [Stored] private string[] _inputCurrencyTagIds = [];
-    [Stored] private string[] _outputCurrencyTagIds = [];
-    [Stored] private string _exchangeRateMultiplierId = "";
+    [Stored, GuidReference(typeof(ITagData))] private string[] _inputCurrencyTagIds = [];
+    [Stored, GuidReference(typeof(ITagData))] private string[] _outputCurrencyTagIds = [];
+    [Stored, GuidReference(typeof(IExchangeRateMultiplierData))] private string _exchangeRateMultiplierId = "";
     [Stored] private double _inputAmount;
 
     public TradeData()
@@ -33,3 +33,6 @@ public class TradeData : ITradeData
 
     public IEntity CreateEntity(string instanceId) => new Trade(instanceId, _id);
 }
+
+[Record]
+public class TradeDataAsset : RecordAsset<TradeData>;

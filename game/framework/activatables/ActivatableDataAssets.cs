@@ -9,8 +9,4 @@ public abstract class TimedActivatableDataAsset<TTimedActivatableData> : DataAss
 }
 
 /// <summary>What the data assets of rewards share.</summary>
-public abstract class RewardDataAsset<TData> : DataAsset, IRewardDataAsset<TData> where TData : IRewardData
-{
-    public abstract string id { get; }
-    public abstract TData data { get; }
-}
+public abstract class RewardDataAsset<TData> : RecordAsset<TData>, IRewardDataAsset<TData> where TData : class, IRewardData, new();

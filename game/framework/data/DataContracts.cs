@@ -6,6 +6,13 @@ public interface IStaticData
     string id { get; }
 }
 
+/// <summary>Static data that knows which values make no sense. Content with faults is refused when it is built; the game reports them.</summary>
+public interface ICheckedData : IStaticData
+{
+    /// <summary>One sentence for each fault.</summary>
+    IEnumerable<string> FindFaults();
+}
+
 /// <summary>Static data from which a live object of the game is made.</summary>
 public interface IEntityData : IStaticData
 {

@@ -45,8 +45,11 @@ public class DataLoaderService : BindingService, IDataLoaderService
 
     protected virtual void LoadDatum(IStaticData datum)
     {
-        if (!_resolver.CanResolve(datum.GetType(), datum.id))
-            BindObject(datum, datum.id);
+        if (_resolver.CanResolve(datum.GetType(), datum.id))
+            return;
+        BindObject(datum, datum.id);
+        foreach (var fault in (datum as ICheckedData)?.FindFaults() ?? [])
+            PloventLog.LogException(new DataException(fault));
     }
 
     protected virtual void ClearDatum(IStaticData datum)

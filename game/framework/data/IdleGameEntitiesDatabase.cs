@@ -4,6 +4,9 @@ namespace Marrowby.Systems;
 [Record]
 public class IdleGameEntitiesDatabase : SimpleDatabase
 {
+    /// <summary>The content folder whose records belong to the database, besides those that it names itself.</summary>
+    [Stored] private string _folder = "";
+
     [Stored] protected DataAsset? _contentData;
     [Stored] protected DataAsset?[] _stageData = [];
     [Stored] protected DataAsset?[] _generatorEntityData = [];
@@ -32,12 +35,20 @@ public class IdleGameEntitiesDatabase : SimpleDatabase
     [Stored] protected DataAsset?[] _milestoneData = [];
     [Stored] protected DataAsset?[] _eventSettingsData = [];
 
-    public IContentDataAsset? contentDataAsset => _contentData as IContentDataAsset;
+    public IContentDataAsset? contentDataAsset
+    {
+        get
+        {
+            TakeInFolder();
+            return _contentData as IContentDataAsset;
+        }
+    }
 
     public override IStaticData[] staticData
     {
         get
         {
+            TakeInFolder();
             var records = new List<IStaticData>();
             if (contentDataAsset is { } content)
                 records.Add(content.data);
@@ -69,5 +80,55 @@ public class IdleGameEntitiesDatabase : SimpleDatabase
             records.AddRange(FetchStaticData<IEventSettingsData>(_eventSettingsData));
             return [.. records];
         }
+    }
+
+    /// <summary>Each asset goes to the first list that takes it: a special kind comes before the general one.</summary>
+    protected virtual void Sort(List<DataAsset> assets)
+    {
+        _contentData ??= assets.Find(asset => asset is IContentDataAsset);
+        assets.Remove(_contentData!);
+        Take<ITagData>(assets, ref _tagData);
+        Take<IExchangeRateMultiplierData>(assets, ref _exchangeRateMultiplierData);
+        Take<ITradeData>(assets, ref _tradeData);
+        Take<IStageData>(assets, ref _stageData);
+        Take<IModifierGroupData>(assets, ref _modifierGroupData);
+        Take<IModifierFormulaData>(assets, ref _modifierFormulaData);
+        Take<IGeneratorEntityData>(assets, ref _generatorEntityData);
+        Take<IGeneratorData>(assets, ref _generatorData);
+        Take<IGeneratorBalanceData>(assets, ref _generatorBalanceData);
+        Take<ICollectorEntityData>(assets, ref _collectorEntityData);
+        Take<ICollectorData>(assets, ref _collectorData);
+        Take<ICollectorBalanceData>(assets, ref _collectorBalanceData);
+        Take<IUpgradeableCurrencyData>(assets, ref _upgradeableCurrencyData);
+        Take<ICurrencyData>(assets, ref _currencyData);
+        Take<IGeneratorUnitTargetSequenceData>(assets, ref _generatorUnitTargetSequenceData);
+        Take<IGeneratorUnitTargetData>(assets, ref _generatorUnitTargetData);
+        Take<IGachaRewardData>(assets, ref _gachaRewardData);
+        Take<ITimedRewardData>(assets, ref _timedRewardData);
+        Take<IAscensionRewardData>(assets, ref _ascensionRewardData);
+        Take<IRewardData>(assets, ref _currencyRewardData);
+        Take<IGoalData>(assets, ref _goalData);
+        Take<IBoostData>(assets, ref _boostData);
+        Take<ITimedTrackData>(assets, ref _timedTrackData);
+        Take<ITrackData>(assets, ref _trackData);
+        Take<IMilestoneData>(assets, ref _milestoneData);
+        Take<IEventSettingsData>(assets, ref _eventSettingsData);
+    }
+
+    protected static void Take<TData>(List<DataAsset> assets, ref DataAsset?[] taken) where TData : IStaticData
+    {
+        taken = [.. taken, .. assets.Where(asset => asset is IGuidReferenceableAsset<TData>)];
+        assets.RemoveAll(asset => asset is IGuidReferenceableAsset<TData>);
+    }
+
+    private void TakeInFolder()
+    {
+        if (_folder.Length == 0)
+            return;
+        var assets = Engine.Assets.System.Records(_folder).OfType<DataAsset>().Where(asset => asset is not SimpleDatabase).ToList();
+        _folder = "";
+        Sort(assets);
+        foreach (var asset in assets)
+            PloventLog.LogException(new DataException($"\"{asset.Name}\" lies in the folder of {Name}, which has no place for a {asset.GetType().Name}."));
     }
 }

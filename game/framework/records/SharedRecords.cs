@@ -4,7 +4,7 @@ namespace Plovent.Framework;
 [Record]
 public struct CurrencyAmount
 {
-    [Stored] public string currencyId;
+    [Stored, GuidReference(typeof(ICurrencyData))] public string currencyId;
 
     /// <summary>Below 0 where it is a shortfall.</summary>
     [Stored] public double currencyAmount;
@@ -54,7 +54,7 @@ public class MilestoneCompletionInfo
 [Record]
 public class LeaderboardReward
 {
-    [Stored] private List<string> _rewardIds;
+    [Stored, GuidReference(typeof(IRewardData))] private List<string> _rewardIds;
 
     public LeaderboardReward(List<string> rewardIds) => _rewardIds = rewardIds;
 
@@ -67,8 +67,8 @@ public class LeaderboardReward
 [Record]
 public class MilestoneRewardPair
 {
-    [Stored] private string _milestoneId = "";
-    [Stored] private string _rewardId = "";
+    [Stored, GuidReference(typeof(IMilestoneData))] private string _milestoneId = "";
+    [Stored, GuidReference(typeof(IRewardData))] private string _rewardId = "";
 
     public string milestoneId => _milestoneId;
     public string rewardId => _rewardId;
@@ -78,7 +78,7 @@ public class MilestoneRewardPair
 [Record]
 public class UpgradeableCurrencyRequirement
 {
-    [Stored] private string _upgradeableCurrencyId = "";
+    [Stored, GuidReference(typeof(IUpgradeableCurrencyData))] private string _upgradeableCurrencyId = "";
     [Stored] private int _upgradeableCurrencyLevel;
 
     public UpgradeableCurrencyRequirement() { }
@@ -98,7 +98,7 @@ public class UpgradeableCurrencyRequirement
 public struct AscensionRewardGroup
 {
     [Stored] private double _ascensionScoreRequired;
-    [Stored] private string[] _rewardIds;
+    [Stored, GuidReference(typeof(IRewardData))] private string[] _rewardIds;
 
     public AscensionRewardGroup(double ascensionScoreRequired, params string[] rewardIds)
     {
@@ -114,7 +114,7 @@ public struct AscensionRewardGroup
 [Record]
 public class GoalDataSequence
 {
-    [Stored] private string[] _goalIds = [];
+    [Stored, GuidReference(typeof(IGoalData))] private string[] _goalIds = [];
 
     public string[] goalIds => _goalIds;
 }

@@ -43,22 +43,10 @@ public class TagConsumerData : ITagConsumerData
 }
 
 [Record]
-public class TagDataAsset : DataAsset, ITagDataAsset<TagData>
-{
-    [Stored] private TagData _data = new();
-
-    public string id => _data.id;
-    public TagData data => _data;
-}
+public class TagDataAsset : RecordAsset<TagData>, ITagDataAsset<TagData>;
 
 [Record]
-public class RarityDataAsset : DataAsset, ITagDataAsset<RarityData>, IRarityDataAsset<RarityData>
-{
-    [Stored] private RarityData _data = new();
-
-    public string id => _data.id;
-    public RarityData data => _data;
-}
+public class RarityDataAsset : RecordAsset<RarityData>, ITagDataAsset<RarityData>, IRarityDataAsset<RarityData>;
 
 /// <summary>A fault about a tag.</summary>
 public class TagException : Exception

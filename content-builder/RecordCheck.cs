@@ -1,0 +1,125 @@
+using System.Collections;
+using System.Reflection;
+using System.Runtime.CompilerServices;
+using System.Text.Json;
+using Engine;
+using Plovent.Framework;
+
+namespace ContentBuilder;
+
+/// <summary>Reads the designers' records as the game will, and refuses values that make no sense and ids that nothing has.</summary>
+internal sealed class RecordCheck
+{
+    private readonly List<ContentFile> _files;
+    private readonly HashSet<string> _pictures;
+    private readonly DataLibrary _library;
+    private readonly List<ContentProblem> _problems = [];
+
+    private RecordCheck(List<ContentFile> files)
+    {
+        _files = [.. files.Where(file => file.IsRecords)];
+        _pictures = [.. files.Where(file => file.IsPicture).Select(file => file.NameWithoutExtension)];
+        // The classes of records are found in what is loaded: that has to be the game, too.
+        RuntimeHelpers.RunModuleConstructor(typeof(IStaticData).Module.ModuleHandle);
+        _library = new DataLibrary(FindAsset);
+    }
+
+    public static void Run(List<ContentFile> files)
+    {
+        var check = new RecordCheck(files);
+        check.Run();
+        if (check._problems.Count > 0)
+            throw new ContentException(check._problems);
+    }
+
+    private void Run()
+    {
+        var records = Read();
+        var next = 0;
+        foreach (var file in _files)
+        {
+            using var json = JsonDocument.Parse(file.Bytes, new JsonDocumentOptions { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip });
+            for (var left = json.RootElement.GetArrayLength(); left > 0; left--)
+                Check(records[next++], file);
+        }
+    }
+
+    private List<object> Read()
+    {
+        try
+        {
+            return _library.Read([.. _files.Select(file => new RecordFile(file.Path, file.Bytes))]);
+        }
+        catch (RecordException refusal)
+        {
+            var file = _files.Find(file => refusal.Message.StartsWith(file.Path + ": ", StringComparison.Ordinal))!;
+            throw new ContentException(file.Path, refusal.Message[(file.Path.Length + 2)..]);
+        }
+    }
+
+    private void Check(object record, ContentFile file)
+    {
+        var data = (record as IGuidReferenceableAsset<IStaticData>)?.data;
+        var name = data?.id ?? (record as DataAsset)?.Name;
+        foreach (var fault in (data as ICheckedData)?.FindFaults() ?? [])
+            Refuse(fault);
+        CheckFields(record);
+
+        void CheckFields(object owner)
+        {
+            for (var type = owner.GetType(); type is not null; type = type.BaseType)
+                foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+                    if (field.IsDefined(typeof(StoredAttribute)))
+                        CheckValue(field.GetValue(owner), field.GetCustomAttribute<GuidReferenceAttribute>());
+        }
+
+        void CheckValue(object? value, GuidReferenceAttribute? reference)
+        {
+            switch (value)
+            {
+                case string { Length: > 0 } id when reference is not null && !Exists(id, reference):
+                    Refuse($"there is no {string.Join(" or ", reference.types.Select(type => type.Name))} \"{id}\"");
+                    break;
+                case AssetReference { HasId: true } asset when FindAsset(asset.Id!) is null:
+                    Refuse($"there is no asset \"{asset.Id}\"");
+                    break;
+                case null or string or AssetReference or DataAsset:
+                    break;
+                case IDictionary table:
+                    CheckValue(table.Values, reference);
+                    break;
+                case IEnumerable list:
+                    foreach (var item in list)
+                        CheckValue(item, reference);
+                    break;
+                default:
+                    CheckFields(value);
+                    break;
+            }
+        }
+
+        void Refuse(string message) => _problems.Add(new ContentProblem(file.Path, $"\"{name}\": {message}"));
+    }
+
+    private bool Exists(string id, GuidReferenceAttribute reference)
+    {
+        var record = _library.Find<object>(id);
+        var data = (record as IGuidReferenceableAsset<IStaticData>)?.data ?? record;
+        return reference.types.Any(type => type.IsInstanceOfType(data)) && !reference.excludes.Any(type => type.IsInstanceOfType(data));
+    }
+
+    /// <summary>Something of the right class for every asset that will be there: what it looks like does not matter yet.</summary>
+    private object? FindAsset(string id)
+    {
+        var colon = id.IndexOf(':');
+        var name = id[(colon + 1)..];
+        return (colon < 0 ? "" : id[..colon]) switch
+        {
+            "picture" => _pictures.Contains(name) ? RuntimeHelpers.GetUninitializedObject(typeof(Sprite)) : null,
+            "template" => TemplateBuilders.Find(name) is not null ? RuntimeHelpers.GetUninitializedObject(typeof(Template)) : null,
+            "data" => _library.Find<object>(name) ?? _library.Find<object>(name[(name.LastIndexOf('/') + 1)..]),
+            "" => null,
+            _ => id,
+        };
+    }
+}

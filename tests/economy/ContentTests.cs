@@ -1,0 +1,113 @@
+using Plovent.Framework;
+using Plovent.Implementation;
+
+namespace Tests.Economy;
+
+/// <summary>The designers' records of the economy, loaded and used as the game does.</summary>
+public class ContentTests
+{
+    public static TheoryData<string> Databases => new("main/MainGame", "events/lighthouse/EventLighthouse", "events/snowglobe/EventSnowglobe");
+
+    [Theory]
+    [MemberData(nameof(Databases))]
+    public void Everything_loads_without_a_complaint(string database)
+    {
+        using var game = EconomyGame.OfContent(database);
+        game.Run(() =>
+        {
+            Assert.Equal(3, game.Container.ResolveAll<IRarityData>().Count(rarity => rarity.defaultExchangeValue > 8));
+            foreach (var currency in game.Currencies.GetAllCurrencies())
+                Assert.True(currency.GetExchangeValue() > 0, currency.instanceId);
+            foreach (var data in game.Container.ResolveAll<ITradeData>())
+                game.Container.Resolve<IEntityLoaderService>().LoadEntity<ITrade, ITradeData>(data.id);
+        });
+        Assert.Empty(game.Reports.Exceptions);
+        Assert.Empty(game.Reports.Errors);
+    }
+
+    [Fact]
+    public void Every_formula_hears_each_group_it_names_and_nothing_else()
+    {
+        using var game = EconomyGame.OfContent("main/MainGame");
+        game.Run(() =>
+        {
+            var formulas = game.Container.ResolveAll<IModifierFormula>();
+            Assert.Equal(6, formulas.Length);
+            foreach (var formula in formulas)
+            {
+                var words = formula.modifierFormulaData.formula.Split(' ').Where(word => word.Length > 1 && word != "base");
+                Assert.Equal(words.Order(), formula.affectedModifierGroups.Select(group => group.id).Order());
+                Assert.Equal(60, formula.Apply([], 60, 0));
+                foreach (var group in formula.affectedModifierGroups)
+                {
+                    var boost = new BoostData("", [new ModifierData(true, "", group.id, 3)], false);
+                    Assert.Contains(formula.Apply([new Always(boost)], 60, 0), new double[] { 20, 180 });
+                }
+            }
+        });
+        Assert.Empty(game.Reports.Exceptions);
+    }
+
+    /// <summary>A room whose hands cannot be had, or whose prices are broken, would end the game for good.</summary>
+    [Theory]
+    [MemberData(nameof(Databases))]
+    public void Every_room_can_be_bought_filled_and_automated(string database)
+    {
+        using var game = EconomyGame.OfContent(database);
+        var ids = game.Run(() => game.Container.ResolveAll<IGeneratorEntityData>()).Select(data => data.id).ToList();
+        foreach (var stage in ids.GroupBy(id => id[..id.LastIndexOf('_')]))
+        {
+            var rooms = stage.Select(game.LoadRoom).ToList();
+            foreach (var room in rooms)
+                game.Run(() =>
+                {
+                    var balance = room.generatorBalanceData;
+                    game.Currencies.SetCurrencyAmount(new CurrencyAmount(balance.buyCurrencyId, 1e300), "", "", "", "");
+                    room.Buy();
+                    Assert.Equal((balance.basePayoutAmount, balance.baseDuration), (room.GetPayoutAmount(false), room.duration));
+                    Assert.True(room.payoutAmount >= balance.basePayoutAmount);
+
+                    room.IncrementGeneratorUnit(99);
+                    var hit = room.generatorUnitTargetSequence.GetGeneratorUnitTargetIndex(100);
+                    Assert.Equal(balance.modifierDatas[0].amounts[hit], room.payoutAmount / room.GetPayoutAmount(true, [room]), 6);
+
+                    foreach (var requirement in balance.upgradeableCurrencyAutomationRequirements)
+                        Obtain(game.Get<IUpgradeableCurrency>(requirement.upgradeableCurrencyId), requirement.upgradeableCurrencyLevel);
+                    room.Automate();
+                    Assert.True(room.IsAutomated(), room.instanceId);
+                });
+            game.Run(() => game.Container.Resolve<IEntityLoaderService>().UnloadEntities([.. rooms]));
+        }
+        Assert.Empty(game.Reports.Exceptions);
+    }
+
+    [Theory]
+    [MemberData(nameof(Databases))]
+    public void Every_reward_pays(string database)
+    {
+        using var game = EconomyGame.OfContent(database);
+        game.Run(() =>
+        {
+            foreach (var currency in game.Currencies.GetAllCurrencies())
+                currency.SetAvailability(true);
+            foreach (var reward in game.Container.ResolveAll<IRewardData>().Where(reward => reward is not ITimedRewardData))
+                Assert.NotEmpty(game.Rewards.CalculateRewards([reward.id], 1));
+        });
+        Assert.Empty(game.Reports.Exceptions);
+    }
+
+    private static void Obtain(IUpgradeableCurrency card, int level)
+    {
+        card.SetObtained(true);
+        while (card.level < level)
+            card.upgradeableSavedData.Upgrade();
+    }
+
+    private sealed class Always(BoostData data) : IModifier
+    {
+        public string modifierId => "";
+        public bool canBeApplied => true;
+        public int modifierDataIndex => 0;
+        public IModifierDataCollection modifierDataCollection => data;
+    }
+}

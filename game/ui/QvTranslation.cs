@@ -1,35 +1,58 @@
+using System.Globalization;
+
 namespace Vessick.Common;
 
 /// <summary>Translates terms with numbered placeholders and falls back to a readable text.</summary>
 public static class QvTranslation
 {
     /// <summary>The translation, or the finished term itself. The parameters are an array, so that none is taken for a fallback.</summary>
-    public static string Get(string term, object[]? parameters = null) => term;
+    public static string Get(string term, object[]? parameters = null) =>
+        CheckMakeTerm(term, out var finished, out var translation, parameters) ? translation : finished;
 
     /// <summary>The translation, or the fallback.</summary>
-    public static string Get(string term, string fallback, object[]? parameters = null) => fallback;
+    public static string Get(string term, string fallback, object[]? parameters = null) =>
+        CheckMakeTerm(term, out _, out var translation, parameters) ? translation : fallback;
 
-    public static bool Has(string term, params object[] parameters) => false;
+    public static bool Has(string term, params object[] parameters) => CheckMakeTerm(term, out _, parameters);
 
     /// <summary>Fills the placeholders of a term and tells whether it has a translation.</summary>
-    public static bool CheckMakeTerm(string termbase, out string term, params object[] parameters)
+    public static bool CheckMakeTerm(string termbase, out string term, params object[] parameters) =>
+        CheckMakeTerm(termbase, out term, out _, parameters);
+
+    /// <summary>Leaves the component alone when the term has no translation.</summary>
+    public static bool SetTermOnLocalizeComponent(Localize localize, string termbase, params object[] parameters)
     {
-        term = termbase;
-        return false;
+        var isTranslated = CheckMakeTerm(termbase, out var term, parameters);
+        if (isTranslated)
+            localize.Term = term;
+        return isTranslated;
     }
 
-    public static bool SetTermOnLocalizeComponent(Localize localize, string termbase, params object[] parameters) => false;
+    /// <summary>All terms under a heading.</summary>
+    public static string[] GetTermsList(string term) => [.. Texts.Library.TermsUnder(term)];
 
-    public static string[] GetTermsList(string term) => [];
+    public static string[] GetTranslationList(string term) => Array.ConvertAll(GetTermsList(term), entry => Get(entry));
 
-    public static string[] GetTranslationList(string term) => [];
+    public static string BattleOffenseTagToName(int tagId) => NameOf("Battle/OffenseTag/{0}", tagId);
 
-    public static string BattleOffenseTagToName(int tagId) => string.Empty;
+    public static string BattleDefenseTagToName(int tagId) => NameOf("Battle/DefenseTag/{0}", tagId);
 
-    public static string BattleDefenseTagToName(int tagId) => string.Empty;
-
-    public static string SkillIdToName(string skillId) => skillId;
+    public static string SkillIdToName(string skillId) => NameOf("Battle/Skill/{0}", skillId);
 
     /// <summary>Replaces "{key}" in the text that is just being localized.</summary>
-    public static void ReplaceKeyword(string key, string value) { }
+    public static void ReplaceKeyword(string key, string value)
+    {
+        if (Localize.Current is { } localize)
+            localize.Translation = localize.Translation.Replace($"{{{key}}}", value, StringComparison.Ordinal);
+    }
+
+    private static string NameOf(string term, object id) => Get(term, Convert.ToString(id, CultureInfo.InvariantCulture)!, [id]);
+
+    private static bool CheckMakeTerm(string termbase, out string term, out string translation, object[]? parameters)
+    {
+        term = parameters is { Length: > 0 } ? string.Format(CultureInfo.InvariantCulture, termbase, parameters) : termbase;
+        var found = Texts.Find(term);
+        translation = found ?? "";
+        return found is not null;
+    }
 }

@@ -74,6 +74,10 @@ public sealed class AssetSystem
     /// <summary>The bytes of a content file by kind and name ("sound:effects/coin", "font:Nunito-Bold"), or none.</summary>
     public byte[]? Read(string id) => _store?.Read(id);
 
+    /// <summary>The ids of all content files that begin so, in the order of their names.</summary>
+    public IEnumerable<string> FilesIn(string folder) =>
+        (_store?.Catalogue.Files ?? []).Select(file => file.Id).Where(id => id.StartsWith(folder, StringComparison.Ordinal)).Order(StringComparer.Ordinal);
+
     /// <summary>Whether the catalogue lists the picture.</summary>
     public bool HasPicture(string name) => _listed.ContainsKey(name);
 

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Runtime.ExceptionServices;
 
 namespace Engine;
@@ -36,7 +37,7 @@ public sealed class GameHost : IDisposable
     private readonly List<Action>[] _stages = [.. Enum.GetValues<FrameStage>().Select(_ => new List<Action>())];
     private readonly Dictionary<Type, object> _parts = [];
     private readonly MainThread _mainThread;
-    private readonly ExecutionContext _context;
+    private ExecutionContext _context;
     private double _fixedRest;
     private string? _dataFolder;
     private string? _ownFolder;
@@ -49,6 +50,7 @@ public sealed class GameHost : IDisposable
         CurrentHost.Value = this;
         _context = ExecutionContext.Capture()!;
         CurrentHost.Value = outer;
+        Culture = CultureInfo.InvariantCulture;
 
         During(FrameStage.FinishedWork, _mainThread.Pump);
         Scenes = new SceneManager(this);
@@ -87,6 +89,26 @@ public sealed class GameHost : IDisposable
     public bool HasFocus { get; private set; } = true;
 
     public bool IsPaused { get; private set; }
+
+    /// <summary>How numbers and dates are written for the player; what is stored does not follow it.</summary>
+    public CultureInfo Culture
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            // Frames, and all work they start, begin from this context.
+            ExecutionContext.Run(_context, _ =>
+            {
+                CultureInfo.CurrentCulture = value;
+                _context = ExecutionContext.Capture()!;
+            }, null);
+            if (CurrentHost.Value == this)
+                CultureInfo.CurrentCulture = value;
+        }
+    } = null!;
 
     /// <summary>Where everything of a player is kept. A host that is given none keeps it in a folder that goes with the host.</summary>
     public string DataFolder

@@ -87,7 +87,7 @@ public abstract class AutoPersistentSingleton<T> : PersistentSingleton<T> where 
     {
         if (Exists)
             return;
-        GameHost.Current.Scenes.Kept.Add(typeof(T).FullName!).Add<T>();
+        Utils.AutoInstantiate.FromScript<T>();
         if (Exists)
             Log.Info($"{typeof(T).FullName} created.");
         else

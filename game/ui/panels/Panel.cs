@@ -1,20 +1,30 @@
 namespace Marrowby.UI;
 
-/// <summary>The base of every screen and popup; it lives under the object of the one <see cref="PanelManager"/>.</summary>
-public abstract class Panel : Component, IPanel
+/// <summary>
+/// The base of every screen and popup; it lives, switched off, under the object of the one <see cref="PanelManager"/>.
+/// Show it, fill it in <see cref="OnShow"/>, let go of everything in <see cref="OnHide"/>.
+/// </summary>
+public abstract class Panel : Component, IPanelHooks
 {
     [Stored] public BaseButton? closeButton;
+
+    /// <summary>The world stands still while the panel is on top.</summary>
     [Stored] public bool pauseTime;
+
+    /// <summary>The panel's animator plays its "Close" before the panel is gone; that clip ends by calling <see cref="HideComplete"/>.</summary>
     [Stored] public bool HideWithAnimation;
     [Stored] public PanelShowType panelShowType;
     [Stored] public DisplayPriority displayPriority;
+
+    /// <summary>Stays up together with this panel when both wait, and takes over when this one goes.</summary>
     [Stored] public Component? panelCanOverlapAtSameTime;
+
+    /// <summary>This panel opens above that one at once instead of waiting.</summary>
     [Stored] public Component? panelCanOverlapAtAnyTime;
 
-    protected bool isBeingPresented;
-    protected PanelBackButtonAction backButtonAction;
-    protected Action? hideAction;
-    protected Action? onClosed;
+    private readonly PanelConduct _conduct;
+
+    protected Panel() => _conduct = new PanelConduct(this);
 
     public PanelShowType ShowType => panelShowType;
     public DisplayPriority DisplayPriority => displayPriority;
@@ -22,73 +32,112 @@ public abstract class Panel : Component, IPanel
     public IPanel? PanelCanOverlapAtAnyTime => panelCanOverlapAtAnyTime as IPanel;
     public virtual bool PauseTime { get => pauseTime; set => pauseTime = value; }
 
+    /// <summary>Told once when the manager registers the panel, asleep or not.</summary>
     public virtual void LoadPanel() { }
 
     public void Show() => Show(PanelBackButtonAction.Close);
 
-    public void Show(PanelBackButtonAction backButtonAction) { }
+    public void Show(PanelBackButtonAction backButtonAction) => _conduct.Show(backButtonAction);
 
     /// <summary>Shows the panel and runs the action once it has finished hiding.</summary>
-    public void Show(Action? hideAction, PanelBackButtonAction backButtonAction) { }
+    public void Show(Action? hideAction, PanelBackButtonAction backButtonAction) => _conduct.Show(hideAction, backButtonAction);
 
     /// <summary>Shows the panel and runs the action as soon as the player closes it.</summary>
-    public void ShowWithCloseAction(Action onCloseAction, PanelBackButtonAction backButtonAction) { }
+    public void ShowWithCloseAction(Action? onCloseAction, PanelBackButtonAction backButtonAction) =>
+        _conduct.ShowWithCloseAction(onCloseAction, backButtonAction);
 
-    public void ShowFromQueue() => Show(backButtonAction);
+    public void ShowFromQueue() => Show(_conduct.BackButtonAction);
 
-    public bool Queue() => false;
+    public bool Queue() => _conduct.Queue();
 
-    public void ShowIgnoreQueue() { }
+    public void ShowIgnoreQueue() => _conduct.ShowIgnoreQueue();
 
-    public virtual void Hide() { }
+    public virtual void Hide() => _conduct.Hide();
 
     public void Close() => ClosePanel();
 
-    public virtual void HideComplete() { }
+    public virtual void HideComplete() => _conduct.HideComplete();
 
-    public virtual void OnBackPressed() { }
+    public virtual void OnBackPressed() => _conduct.OnBackPressed();
 
-    public virtual void InstantShow() { }
+    public virtual void InstantShow() => Object.Active = true;
 
-    public virtual void InstantHide() { }
+    public virtual void InstantHide() => Object.Active = false;
 
     public string Name() => Object.Name;
 
-    public void SetPanelOffset(int offset) { }
+    public void SetPanelOffset(int offset) => Object.GetOrAdd<DrawLayer>().Layer = (DrawLayers)(1 << offset);
 
-    public bool IsBeingPresented() => isBeingPresented;
+    public bool IsBeingPresented() => _conduct.IsBeingPresented;
+
+    BaseButton? IPanelHooks.CloseButton => closeButton;
+
+    bool IPanelHooks.HidesWithAnimation => HideWithAnimation;
+
+    void IPanelHooks.HandleCloseButton() => HandleCloseButton();
+
+    void IPanelHooks.ClosePanel() => ClosePanel();
+
+    void IPanelHooks.OnQueue() => OnQueue();
+
+    void IPanelHooks.OnShow() => OnShow();
+
+    void IPanelHooks.OnResume() => OnResume();
+
+    void IPanelHooks.OnHide() => OnHide();
 
     protected override void Created() => Initialise();
 
     protected override void Destroyed() => Deinitialise();
 
-    protected virtual void Initialise() { }
+    protected virtual void Initialise() => _conduct.Initialise();
 
-    protected virtual void Deinitialise() { }
+    protected virtual void Deinitialise() => _conduct.Deinitialise();
 
     protected virtual void HandleCloseButton() => ClosePanel();
 
-    protected virtual void ClosePanel() { }
+    /// <summary>The player closes the panel: it hides, and whoever waits for the closing is told at once.</summary>
+    protected virtual void ClosePanel() => _conduct.Close();
 
+    /// <summary>The panel has to wait for another one.</summary>
     protected virtual void OnQueue() { }
 
     protected virtual void OnShow() { }
 
+    /// <summary>The panel was asked for while it is on screen, or is the topmost again after it lay or slept beneath another.</summary>
     protected virtual void OnResume() { }
 
+    /// <summary>The panel is gone. Those who wait for that are told afterwards, and may show it anew.</summary>
     protected virtual void OnHide() { }
 
-    protected void CloseThenDo(Action action) { }
+    protected void CloseThenDo(Action action) => _conduct.CloseThenDo(action);
 
-    protected bool IsActiveAndPresented() => false;
+    protected bool IsActiveAndPresented() => _conduct.IsActiveAndPresented;
 
-    protected bool CheckIfAlreadyShown() => false;
+    /// <summary>Whether the panel is on screen already; then it only hears <see cref="OnResume"/>.</summary>
+    protected bool CheckIfAlreadyShown() => _conduct.ResumeIfShown();
 }
 
 /// <summary>Asks whether the player really wants to leave the game.</summary>
 public class QuitPanel : Panel
 {
     [Stored] public BaseButton? confirmButton;
+
+    protected override void Initialise()
+    {
+        base.Initialise();
+        if (confirmButton is not null)
+            confirmButton.onClickActions += Quit;
+    }
+
+    protected override void Deinitialise()
+    {
+        if (confirmButton is not null)
+            confirmButton.onClickActions -= Quit;
+        base.Deinitialise();
+    }
+
+    private static void Quit() => GameHost.Current.Quit();
 }
 
 /// <summary>Names a panel that was asked for before the manager knew its panels.</summary>
@@ -96,20 +145,52 @@ public class PanelNotFoundPanel : Panel
 {
     [Stored] public Label? panelText;
 
-    public void Show(string panelName) { }
+    public void Show(string panelName)
+    {
+        if (panelText is not null)
+            panelText.Text = panelName + " not found!";
+        Show(PanelBackButtonAction.Close);
+    }
 }
 
 /// <summary>A title, a text and a close button, for messages of any kind.</summary>
 public class GenericMessagePanel : Panel
 {
+    [Stored] public Localize? titleLocalize;
+    [Stored] public Localize? descriptionLocalize;
     [Stored] public Label? titleText;
     [Stored] public Label? descriptionText;
 
-    public void SetLocalisedTerms(string titleTerm, string descriptionTerm) { }
+    public void SetLocalisedTerms(string titleTerm, string descriptionTerm)
+    {
+        SetTerm(titleLocalize, titleTerm);
+        SetTerm(descriptionLocalize, descriptionTerm);
+    }
 
-    public void SetNonLocalisedText(string title, string description) { }
+    public void SetNonLocalisedText(string title, string description)
+    {
+        // The terms of the last message must not come back with the next change of language.
+        SetLocalisedTerms("", "");
+        if (titleText is not null)
+            titleText.Text = title;
+        if (descriptionText is not null)
+            descriptionText.Text = description;
+    }
 
-    public void ShowHideCloseButton(bool show) { }
+    public void ShowHideCloseButton(bool show)
+    {
+        if (closeButton is not null)
+            closeButton.Object.Active = show;
+    }
+
+    private static void SetTerm(Localize? localize, string term)
+    {
+        if (localize is null)
+            return;
+        localize.Term = term;
+        // The label may hold a plain message since the same term was set last.
+        localize.Refresh();
+    }
 }
 
 /// <summary>A panel for trying things out.</summary>
@@ -118,7 +199,17 @@ public class TestPanel : Panel
     [Stored] public bool showOnLoad;
     [Stored] public Label? testText;
 
-    public void SetMessage(string message) { }
+    public void SetMessage(string message)
+    {
+        if (testText is not null)
+            testText.Text = message;
+    }
+
+    public override void LoadPanel()
+    {
+        if (showOnLoad)
+            Show(PanelBackButtonAction.Close);
+    }
 }
 
 /// <summary>A panel that holds references into the running game and lets go of them when it hides.</summary>
@@ -126,9 +217,24 @@ public abstract class IdleGamePanel : Panel, IInjectable
 {
     public abstract void Inject(IResolver resolver);
 
+    /// <summary>Drops the services.</summary>
     public abstract void Eject();
 
+    /// <summary>Takes what the panel shows; subclasses call it when they fill the panel.</summary>
     public abstract void InitializeIdleGameReferences();
 
     public abstract void CleanupIdleGameReferences();
+
+    protected override void OnHide()
+    {
+        CleanupIdleGameReferences();
+        base.OnHide();
+    }
+
+    protected override void Deinitialise()
+    {
+        CleanupIdleGameReferences();
+        Eject();
+        base.Deinitialise();
+    }
 }

@@ -1,0 +1,129 @@
+using System.Collections;
+
+namespace Marrowby.UI;
+
+public enum ToggleState
+{
+    On = 0,
+    Off = 1,
+}
+
+/// <summary>Something that a tap opens and closes.</summary>
+public interface IToggleable
+{
+    ToggleState State { get; }
+    Action<IToggleable, ToggleState>? onToggled { get; set; }
+    void Toggle();
+}
+
+/// <summary>A small text that opens on a tap and closes by itself.</summary>
+public class Tooltip : Component, IToggleable
+{
+    private const string Active = "tooltipActive";
+
+    /// <summary>Draws the tooltip above what lies beside it, however deep it stands in the tree.</summary>
+    [Stored] public bool overrideSortOrder;
+    [Stored] public int sortOrder;
+    [Stored] public float toolTipAutoCloseTime = 2;
+    [Stored] public StateAnimator? animator;
+    [Stored] public Label? title;
+    [Stored] public Label? description;
+
+    private Routine? _autoClose;
+
+    public ToggleState State { get; private set; } = ToggleState.Off;
+    public Action<IToggleable, ToggleState>? onToggled { get; set; }
+
+    public void SetText(string titleString, string descriptionString)
+    {
+        if (title is not null)
+            title.Text = titleString;
+        if (description is not null)
+            description.Text = descriptionString;
+    }
+
+    public void Toggle()
+    {
+        StopRoutine(_autoClose);
+        _autoClose = null;
+        State = State == ToggleState.Off ? ToggleState.On : ToggleState.Off;
+        animator?.SetBoolAndEnable(Active, State == ToggleState.On);
+        if (State == ToggleState.On)
+            _autoClose = StartRoutine(CloseLater());
+        onToggled?.Invoke(this, State);
+    }
+
+    protected override void Created()
+    {
+        if (!overrideSortOrder)
+            return;
+        var canvas = Object.GetOrAdd<Canvas>();
+        if (canvas.Outer is not { } outer)
+            return;
+        while (outer.Outer is { } next)
+            outer = next;
+        canvas.OverrideSorting = true;
+        canvas.SortingLayer = outer.SortingLayer;
+        canvas.SortingOrder = sortOrder;
+    }
+
+    /// <summary>Switched off while it is open, it is closed when it comes back: its time to close by itself is lost.</summary>
+    protected override void Disabled()
+    {
+        if (State == ToggleState.On)
+            Toggle();
+    }
+
+    private IEnumerator CloseLater()
+    {
+        yield return Wait.Seconds(toolTipAutoCloseTime);
+        _autoClose = null;
+        Toggle();
+    }
+}
+
+/// <summary>Keeps at most one of its members open.</summary>
+public class ToggleGroup
+{
+    private readonly HashSet<IToggleable> _targets = [];
+
+    public void Add(IToggleable toggleable)
+    {
+        if (_targets.Add(toggleable))
+            toggleable.onToggled += OnToggled;
+    }
+
+    public void Remove(IToggleable toggleable)
+    {
+        if (_targets.Remove(toggleable))
+            toggleable.onToggled -= OnToggled;
+    }
+
+    /// <summary>Closes all.</summary>
+    public void Reset() => CloseAllBut(null);
+
+    private void OnToggled(IToggleable toggled, ToggleState state)
+    {
+        if (state == ToggleState.On)
+            CloseAllBut(toggled);
+    }
+
+    private void CloseAllBut(IToggleable? kept)
+    {
+        foreach (var target in _targets.ToArray())
+            if (target != kept && target.State == ToggleState.On)
+                target.Toggle();
+    }
+}
+
+/// <summary>Keeps at most one of some tooltips open.</summary>
+public class HolmToggleGroup : Component
+{
+    [Stored] public List<Tooltip> toolTips = [];
+
+    private readonly ToggleGroup _group = new();
+
+    protected override void Enabled() => toolTips.ForEach(_group.Add);
+
+    protected override void Disabled() => toolTips.ForEach(_group.Remove);
+}

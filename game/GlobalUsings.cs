@@ -1,5 +1,6 @@
 // The rules of the game give each class its namespace; these are open everywhere.
 global using Harrowdell.FTUE;
+global using Harrowdell.PlayerPrefs;
 global using Harrowdell.UIFlow;
 global using Marrowby.Addressables;
 global using Marrowby.Assets;

@@ -11,8 +11,9 @@ public sealed class AssetSystem
     private readonly Dictionary<string, Holding> _held = new(StringComparer.Ordinal);
     private readonly Dictionary<string, Sprite> _pictures = new(StringComparer.Ordinal);
     private readonly Dictionary<string, AtlasPage> _pages = new(StringComparer.Ordinal);
-    private readonly Dictionary<string, PictureEntry> _listed;
-    private readonly ContentStore? _store;
+    private readonly string? _folder;
+    private Dictionary<string, PictureEntry> _listed = [];
+    private ContentStore? _store;
 
     /// <summary>Uses the content that was built for this program.</summary>
     public AssetSystem() : this(ContentStore.FindFolder()) { }
@@ -20,8 +21,8 @@ public sealed class AssetSystem
     /// <summary>Uses the content of a folder; without one every picture is a placeholder.</summary>
     public AssetSystem(string? folder)
     {
-        _store = folder is null ? null : new ContentStore(folder);
-        _listed = (_store?.Catalogue.Pictures ?? []).ToDictionary(picture => picture.Name, StringComparer.Ordinal);
+        _folder = folder;
+        Open();
         Register("picture", Picture);
         Register("template", name => Template.Named(name));
         Data = new DataLibrary(Find);
@@ -31,6 +32,28 @@ public sealed class AssetSystem
         Register("sound", Once(name => _store?.Has($"sounds/{name}.ogg") == true
             ? AudioClip.FromVorbis(name, () => _store.Read($"sounds/{name}.ogg")!)
             : null));
+    }
+
+    /// <summary>Whether the content was found and can be read.</summary>
+    public bool IsOpen => _store is not null;
+
+    /// <summary>Reads the catalogue, when that has not worked yet; a failure is logged and leaves the placeholders.</summary>
+    public bool Open()
+    {
+        if (_store is not null || _folder is null)
+            return IsOpen;
+        try
+        {
+            var store = new ContentStore(_folder);
+            _listed = store.Catalogue.Pictures.ToDictionary(picture => picture.Name, StringComparer.Ordinal);
+            _store = store;
+            _pictures.Clear();
+        }
+        catch (Exception failure)
+        {
+            Log.Exception(failure);
+        }
+        return IsOpen;
     }
 
     /// <summary>The designers' records that were read so far.</summary>

@@ -1,3 +1,6 @@
+using Vessick.Patch;
+using Vessick.Purchasing;
+
 namespace Vessick.DependencyInjection;
 
 /// <summary>Binds what starting and loading bring into the game.</summary>
@@ -6,6 +9,13 @@ public static class BootBindings
     public static void BindServices(IBinder binder)
     {
         binder.BindService<LoadCustomSaveDataLoadPhaseHandler>();
+        binder.BindService<IPatchResolver, PatchResolver>();
+        binder.BindService<IPatchManager, PatchManager>();
+        binder.BindEach<IPatchable, ClearRedeemablePurchasesPatch>();
+
+        var provider = new ContentAssetDatabaseProvider();
+        binder.BindInstance<IAssetDatabaseProvider>(provider);
+        binder.BindInstance<IContentAssetDatabaseProvider>(provider);
     }
 
     public static void BindActions(IBinder binder) =>

@@ -2,24 +2,22 @@ using System.Text.RegularExpressions;
 
 namespace Vessick.Common;
 
-/// <summary>An id under which an asset is found: a text, or a pattern that fits a whole family of ids.</summary>
-[Record]
-public readonly record struct MappedAssetId
+/// <summary>An id under which an asset is found: a text, or a pattern that fits a whole family of ids. Files write "lamp" or "/^lamp/".</summary>
+public readonly record struct MappedAssetId : IStoredAsText<MappedAssetId>
 {
     private static readonly HostLocal<Dictionary<string, Regex>> Patterns = new(() => new Dictionary<string, Regex>(StringComparer.Ordinal));
 
-    [Stored] private readonly bool _useFuzzySearch;
-    [Stored] private readonly string _id;
+    private readonly string _id;
 
     public MappedAssetId(string id) : this(id, false) { }
 
     private MappedAssetId(string id, bool useFuzzySearch)
     {
         _id = id;
-        _useFuzzySearch = useFuzzySearch;
+        UseFuzzySearch = useFuzzySearch;
     }
 
-    public bool UseFuzzySearch => _useFuzzySearch;
+    public bool UseFuzzySearch { get; }
 
     public string Id => _id ?? "";
 
@@ -27,7 +25,7 @@ public readonly record struct MappedAssetId
 
     public bool IdMatches(string targetId)
     {
-        if (!_useFuzzySearch)
+        if (!UseFuzzySearch)
             return string.Equals(_id, targetId, StringComparison.Ordinal);
         var patterns = Patterns.Value;
         if (!patterns.TryGetValue(Id, out var pattern))
@@ -36,6 +34,11 @@ public readonly record struct MappedAssetId
     }
 
     public override string ToString() => Id;
+
+    string IStoredAsText<MappedAssetId>.ToStoredText() => UseFuzzySearch ? $"/{Id}/" : Id;
+
+    static MappedAssetId IStoredAsText<MappedAssetId>.FromStoredText(string text) =>
+        text is ['/', .. var pattern, '/'] ? Pattern(pattern) : new MappedAssetId(text);
 }
 
 /// <summary>One asset and all the ids that it stands for.</summary>

@@ -8,6 +8,18 @@ public class IdleGameEntitiesAssetDatabaseData : DataAsset
     [Stored] private AssetIdReference<IdleGameEntitiesDatabase> _globalGameAssetReference = new();
     [Stored] private List<AssetIdReference<IdleGameEntitiesDatabase>> _eventAssetReferences = [];
 
+    public IdleGameEntitiesAssetDatabaseData() { }
+
+    public IdleGameEntitiesAssetDatabaseData(
+        AssetIdReference<IdleGameEntitiesDatabase> mainGame,
+        AssetIdReference<IdleGameEntitiesDatabase> global,
+        List<AssetIdReference<IdleGameEntitiesDatabase>> events)
+    {
+        _mainGameAssetReference = mainGame;
+        _globalGameAssetReference = global;
+        _eventAssetReferences = events;
+    }
+
     public AssetIdReference<IdleGameEntitiesDatabase> MainGameAssetReference => _mainGameAssetReference;
     public AssetIdReference<IdleGameEntitiesDatabase> GlobalGameAssetReference => _globalGameAssetReference;
     public List<AssetIdReference<IdleGameEntitiesDatabase>> EventAssetReferences => _eventAssetReferences;

@@ -1,9 +1,36 @@
 namespace Vessick.DependencyInjection;
 
-/// <summary>Puts the loading panels and what starts the game into the game scene.</summary>
+/// <summary>Puts the loading panels and what starts the game into the game scene, once all others have put theirs.</summary>
 public static class BootObjects
 {
     public static void AddTo(GameScene scene)
     {
+        var loading = new SceneObject("Loading controller", scene.Systems).Add<LoadingPanelController>();
+        var loadIntoScene = new SceneObject("Scene loader", scene.Systems).Add<LoadIntoScene>();
+        loadIntoScene.sceneName = GameScenes.Splash;
+
+        var start = new SceneObject("Start", scene.Systems);
+        var startup = start.Add<GameStartup>();
+        startup.ambrelEventListener = start.Add<VessickAmbrelEventListener>();
+        startup.context = start.Add<HolmContext>();
+        startup.context._installer = start.Add<GameInstaller>();
+        startup._mainGameContentId = "mg_content";
+        startup.idleGameEntitiesAssetDatabase = EntityDatabases();
+        startup.globalAssetDatabaseReference = FolderDatabases.Reference<GlobalAssetDatabase>("presentation/shared");
+        startup.contentAssetDatabaseReferences = [FolderDatabases.Reference<ContentAssetDatabase>("presentation/Theme0000")];
+        startup.themeIdDatabaseReference = new AssetReference<ThemeIdDatabase>("data:ThemeIds");
+        startup.gameContentView = scene.Find<GameContentView>();
+        startup.gameStageView = scene.Find<GameStageView>();
+        startup.storySequencePlayer = scene.Find<AddressablesStorySequencePlayer>();
+        startup.loadIntoScene = loadIntoScene;
+        startup.loadingPanelController = loading;
     }
+
+    /// <summary>The name of each database is the id of its reference.</summary>
+    private static IdleGameEntitiesAssetDatabaseData EntityDatabases() => new(
+        Entities("MainGame", "main"), Entities("Global", "global"),
+        [Entities("EventLighthouse", "events/lighthouse"), Entities("EventSnowglobe", "events/snowglobe")]);
+
+    private static AssetIdReference<IdleGameEntitiesDatabase> Entities(string id, string folder) =>
+        new(id, FolderDatabases.Reference<IdleGameEntitiesDatabase>(folder));
 }

@@ -65,7 +65,6 @@ public sealed class GameScene
     public static void Build(Scene scene)
     {
         var parts = new GameScene(scene);
-        BootObjects.AddTo(parts);
         UiObjects.AddTo(parts);
         MainScreenObjects.AddTo(parts);
         CollectionObjects.AddTo(parts);
@@ -77,7 +76,11 @@ public sealed class GameScene
         AdObjects.AddTo(parts);
         BattleSceneObjects.AddTo(parts);
         AnalyticsObjects.AddTo(parts);
+        BootObjects.AddTo(parts);
     }
+
+    /// <summary>What another subsystem put into the scene, asleep or not.</summary>
+    public T? Find<T>() where T : class => _scene.Find<T>();
 
     /// <summary>An empty box over the whole of its parent.</summary>
     public static SceneObject Area(string name, SceneObject parent)

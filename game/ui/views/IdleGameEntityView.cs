@@ -13,7 +13,7 @@ public abstract class IdleGameEntityView<TEntity> : IdleGameCanvasView, IAsyncLo
     public TEntity? Entity => _entity;
 
     /// <summary>Binds the view to the entity with this instance id and loads it.</summary>
-    public virtual void Initialize(string instanceId, Action<IAsyncLoadable, float>? onProgress, Action<IAsyncLoadable>? onComplete) { }
+    public virtual void Initialize(string instanceId, Action<IAsyncLoadable, float>? onProgress, Action<IAsyncLoadable>? onComplete) => onComplete?.Invoke(this);
 
     public virtual void Load(Action<IAsyncLoadable, float>? onProgress, Action<IAsyncLoadable>? onComplete) { }
 

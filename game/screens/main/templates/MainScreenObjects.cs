@@ -5,5 +5,7 @@ public static class MainScreenObjects
 {
     public static void AddTo(GameScene scene)
     {
+        scene.World.Add<GameContentView>();
+        new SceneObject("Stage", scene.World).Add<GameStageView>();
     }
 }

@@ -1,0 +1,127 @@
+namespace Vessick.Assets;
+
+/// <summary>The pictures and looks of one content, and its stages with what stands in them.</summary>
+[Record]
+public class ContentAssetDatabase : BaseAssetDatabase, IContentAssetDatabase, IFolderDatabase
+{
+    [Stored] private MultiMappedAssetCollection<Sprite> _mediumCurrencyIconReferences = new();
+    [Stored] private MultiMappedAssetCollection<Sprite> _mediumOutlineCurrencyIconReferences = new();
+    [Stored] private MultiMappedAssetCollection<Sprite> _largeCurrencyIconReferences = new();
+    [Stored] private MultiMappedAssetCollection<Sprite> _largeOutlineCurrencyIconReferences = new();
+    [Stored] private MultiMappedAssetCollection<Sprite> _characterHeadReferences = new();
+    [Stored] private MultiMappedAssetCollection<Sprite> _characterPortraitReferences = new();
+    [Stored] private MultiMappedAssetCollection<Sprite> _characterFullReferences = new();
+    [Stored] private MultiMappedAssetCollection<CharacterAssetData> _characterReferences = new();
+    [Stored] private MultiMappedAssetCollection<Sprite> _weaponCardReferences = new();
+    [Stored] private MultiMappedAssetCollection<Sprite> _weaponFullReferences = new();
+    [Stored] private MultiMappedAssetCollection<Sprite> _modifierIconReferences = new();
+    [Stored] private MultiMappedAssetCollection<Sprite> _generatorIconReferences = new();
+    [Stored] private MultiMappedAssetCollection<Sprite> _generatorMapActiveReferences = new();
+    [Stored] private MultiMappedAssetCollection<GachaAssetData> _gachaReferences = new();
+    [Stored] private MultiMappedAssetCollection<CurrencyAssetData> _currencyReferences = new();
+    [Stored] private MultiMappedAssetCollection<Sprite> _currencyPackIconReferences = new();
+    [Stored] private MultiMappedAssetCollection<OfferAssetData> _offerReferences = new();
+
+    private List<StageAssetDatabase> _stageAssetDatabases = [];
+
+    /// <summary>Given by the provider, which loads both.</summary>
+    public IGlobalAssetDatabase GlobalAssetDatabase { get; set; } = null!;
+
+    public bool IsMainGameContent => ThemeId.Contains("0000", StringComparison.Ordinal);
+
+    public void Gather(IReadOnlyList<object> records) => _stageAssetDatabases = [.. records.OfType<StageAssetDatabase>()];
+
+    public IStageAssetDatabase GetStageAssetDatabase(string stageId) => FindStage(stageId, "No IStageAssetDatabase found for ");
+
+    public Task LoadStageAssets(string stageId) => FindStage(stageId, "No data found for ").LoadAssets();
+
+    public void UnloadStageAssets(string stageId) => FindStage(stageId, "No data found for ").UnloadAssets();
+
+    public bool TryGetMediumCurrencyIcon(string id, out Sprite? sprite) => TryGet(AssetDatabaseDefinitions.MediumCurrencyIcon, id, out sprite);
+
+    public bool TryGetMediumOutlineCurrencyIcon(string id, out Sprite? sprite) => TryGet(AssetDatabaseDefinitions.MediumOutlineCurrencyIcon, id, out sprite);
+
+    public bool TryGetLargeCurrencyIcon(string id, out Sprite? sprite) => TryGet(AssetDatabaseDefinitions.LargeCurrencyIcon, id, out sprite);
+
+    public bool TryGetLargeOutlineCurrencyIcon(string id, out Sprite? sprite) => TryGet(AssetDatabaseDefinitions.LargeOutlineCurrencyIcon, id, out sprite);
+
+    public bool TryGetCharacterHead(string id, out Sprite? sprite) => TryGet(AssetDatabaseDefinitions.CharacterHead, id, out sprite);
+
+    public bool TryGetCharacterPortrait(string id, out Sprite? sprite) => TryGet(AssetDatabaseDefinitions.CharacterPortrait, id, out sprite);
+
+    public bool TryGetCharacterFull(string id, out Sprite? sprite) => TryGet(AssetDatabaseDefinitions.CharacterFull, id, out sprite);
+
+    public bool TryGetCharacterData(string id, out CharacterAssetData? characterAssetData) =>
+        TryGet(AssetDatabaseDefinitions.Character, id, out characterAssetData);
+
+    public bool TryGetWeaponCard(string id, out Sprite? sprite) => TryGet(AssetDatabaseDefinitions.WeaponCard, id, out sprite);
+
+    public bool TryGetWeaponFull(string id, out Sprite? sprite) => TryGet(AssetDatabaseDefinitions.WeaponFull, id, out sprite);
+
+    public bool TryGetGeneratorIcon(string id, out Sprite? sprite) => TryGet(AssetDatabaseDefinitions.GeneratorIcon, id, out sprite);
+
+    public bool TryGetModifierIcon(string id, out Sprite? sprite) => TryGet(AssetDatabaseDefinitions.ModifierIcon, id, out sprite);
+
+    public bool TryGetGeneratorMapActive(string id, out Sprite? sprite) => TryGet(AssetDatabaseDefinitions.GeneratorMapActive, id, out sprite);
+
+    public bool TryGetGachaData(string id, out GachaAssetData? gachaAssetData) => TryGet(AssetDatabaseDefinitions.Gacha, id, out gachaAssetData);
+
+    public bool TryGetCurrencyData(string id, out CurrencyAssetData? currencyAssetData) => TryGet(AssetDatabaseDefinitions.Currency, id, out currencyAssetData);
+
+    public bool TryGetCurrencyPackIcon(string id, out Sprite? sprite) => TryGet(AssetDatabaseDefinitions.CurrencyPackIcon, id, out sprite);
+
+    public bool TryGetOfferData(string id, out OfferAssetData? offerAssetData) => TryGet(AssetDatabaseDefinitions.Offer, id, out offerAssetData);
+
+    protected override IEnumerable<(string, IMultiMappedAssetCollection)> GetAssetPairings()
+    {
+        yield return (AssetDatabaseDefinitions.MediumCurrencyIcon, _mediumCurrencyIconReferences);
+        yield return (AssetDatabaseDefinitions.MediumOutlineCurrencyIcon, _mediumOutlineCurrencyIconReferences);
+        yield return (AssetDatabaseDefinitions.LargeCurrencyIcon, _largeCurrencyIconReferences);
+        yield return (AssetDatabaseDefinitions.LargeOutlineCurrencyIcon, _largeOutlineCurrencyIconReferences);
+        yield return (AssetDatabaseDefinitions.CharacterHead, _characterHeadReferences);
+        yield return (AssetDatabaseDefinitions.CharacterPortrait, _characterPortraitReferences);
+        yield return (AssetDatabaseDefinitions.CharacterFull, _characterFullReferences);
+        yield return (AssetDatabaseDefinitions.Character, _characterReferences);
+        yield return (AssetDatabaseDefinitions.ModifierIcon, _modifierIconReferences);
+        yield return (AssetDatabaseDefinitions.GeneratorIcon, _generatorIconReferences);
+        yield return (AssetDatabaseDefinitions.GeneratorMapActive, _generatorMapActiveReferences);
+        yield return (AssetDatabaseDefinitions.Gacha, _gachaReferences);
+        yield return (AssetDatabaseDefinitions.Currency, _currencyReferences);
+        yield return (AssetDatabaseDefinitions.CurrencyPackIcon, _currencyPackIconReferences);
+        yield return (AssetDatabaseDefinitions.Offer, _offerReferences);
+        // Live events know no weapons.
+        if (!IsMainGameContent)
+            yield break;
+        yield return (AssetDatabaseDefinitions.WeaponCard, _weaponCardReferences);
+        yield return (AssetDatabaseDefinitions.WeaponFull, _weaponFullReferences);
+    }
+
+    private StageAssetDatabase FindStage(string stageId, string problem) =>
+        _stageAssetDatabases.Find(database => database.StageId == stageId) ?? throw new KeyNotFoundException(problem + stageId);
+}
+
+/// <summary>The templates of one stage's rooms and hands.</summary>
+[Record]
+public class StageAssetDatabase : BaseAssetDatabase, IStageAssetDatabase
+{
+    [Stored] private string _stageId = "";
+    [Stored] private MultiMappedAssetCollection<Template> _generatorPrefabReferences = new();
+    [Stored] private MultiMappedAssetCollection<Template> _workerPrefabReferences = new();
+    [Stored] private MultiMappedAssetCollection<Template> _prizeAreaPrefabReferences = new();
+
+    public string StageId => _stageId;
+
+    public bool TryGetGeneratorPrefab(string id, out Template? template) => TryGet(AssetDatabaseDefinitions.GeneratorPrefab, id, out template);
+
+    public bool TryGetWorkerPrefab(string id, out Template? template) => TryGet(AssetDatabaseDefinitions.WorkerPrefab, id, out template);
+
+    public bool TryGetPrizeAreaPrefab(out Template? template) =>
+        TryGet(AssetDatabaseDefinitions.PrizeAreaPrefab, AssetDatabaseDefinitions.PrizeAreaPrefab, out template);
+
+    protected override IEnumerable<(string, IMultiMappedAssetCollection)> GetAssetPairings() =>
+    [
+        (AssetDatabaseDefinitions.GeneratorPrefab, _generatorPrefabReferences),
+        (AssetDatabaseDefinitions.WorkerPrefab, _workerPrefabReferences),
+        (AssetDatabaseDefinitions.PrizeAreaPrefab, _prizeAreaPrefabReferences),
+    ];
+}

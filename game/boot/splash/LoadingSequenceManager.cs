@@ -1,0 +1,23 @@
+using System.Collections;
+
+namespace Vessick.Presentation;
+
+/// <summary>The first scene: shows the splash, asks once for the player's consent, and leads into the game.</summary>
+public class LoadingSequenceManager : Component
+{
+    /// <summary>How long the splash stays once the assets are ready, in seconds.</summary>
+    [Stored] public float splashTime = 2;
+
+    protected override void Started() => StartRoutine(Run());
+
+    private IEnumerator Run()
+    {
+        while (!AddressableManager.ForcedInstance.IsInitialised)
+            yield return null;
+        yield return Wait.Seconds(splashTime);
+        if (!PrivacyPolicyPanel.HasAgreedToPanel)
+            yield return PanelManager.Instance.ShowUntilHidden<PrivacyPolicyPanel>(PanelBackButtonAction.Close);
+        var mayNeedDownload = AddressableExtensions.GetStageIndex() >= AddressableExtensions.EndOfFtueStageIndex;
+        GameHost.Current.Scenes.Load(mayNeedDownload ? GameScenes.Download : GameScene.Name);
+    }
+}

@@ -1,0 +1,51 @@
+namespace Vessick.Presentation;
+
+/// <summary>Asks before the first game whether the player accepts the terms and the privacy policy.</summary>
+public class PrivacyPolicyPanel : Panel
+{
+    public const string PrivacyTosKey = "ApplicationData/PrivacyPolicyAccepted";
+
+    [Stored] public string termsOfServiceURL = "";
+    [Stored] public string privacyPolicyURL = "";
+    [Stored] public BaseButton? privacyButton;
+    [Stored] public BaseButton? tosButton;
+    [Stored] public BaseButton? agreeButton;
+
+    public static bool HasAgreedToPanel => QvPlayerPrefs.GetBool(PrivacyTosKey);
+
+    /// <summary>There is no way around the question.</summary>
+    public override void OnBackPressed() { }
+
+    protected override void Initialise()
+    {
+        base.Initialise();
+        if (privacyButton is not null)
+            privacyButton.onClickActions += OpenPrivacyPolicy;
+        if (tosButton is not null)
+            tosButton.onClickActions += OpenTermsOfService;
+        if (agreeButton is not null)
+            agreeButton.onClickActions += Agree;
+    }
+
+    protected override void Deinitialise()
+    {
+        if (agreeButton is not null)
+            agreeButton.onClickActions -= Agree;
+        if (tosButton is not null)
+            tosButton.onClickActions -= OpenTermsOfService;
+        if (privacyButton is not null)
+            privacyButton.onClickActions -= OpenPrivacyPolicy;
+        base.Deinitialise();
+    }
+
+    private void OpenPrivacyPolicy() => Services.Platform.Current.Open(privacyPolicyURL);
+
+    private void OpenTermsOfService() => Services.Platform.Current.Open(termsOfServiceURL);
+
+    private void Agree()
+    {
+        QvPlayerPrefs.SetBool(PrivacyTosKey, true);
+        QvPlayerPrefs.Save();
+        ClosePanel();
+    }
+}

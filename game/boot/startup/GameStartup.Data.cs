@@ -1,0 +1,54 @@
+namespace Vessick.DependencyInjection;
+
+// The records that the phases ask for.
+public partial class GameStartup
+{
+    private IdleGameEntitiesDatabase? _mainGameEntitiesDatabase;
+    private IdleGameEntitiesDatabase? _globalEntitiesDatabase;
+    private IdleGameEntitiesDatabase[] _eventEntitiesDatabases = [];
+
+    public List<string> contentIds =>
+        [.. ContentDatabases.Select(database => database.contentDataAsset?.id).OfType<string>()];
+
+    private IEnumerable<IdleGameEntitiesDatabase> ContentDatabases =>
+        _mainGameEntitiesDatabase is null ? _eventEntitiesDatabases : [_mainGameEntitiesDatabase, .. _eventEntitiesDatabases];
+
+    private void SetEntitiesDatabases(IdleGameEntitiesDatabase? main, IdleGameEntitiesDatabase? global, IdleGameEntitiesDatabase[] events)
+    {
+        _mainGameEntitiesDatabase = main;
+        _globalEntitiesDatabase = global;
+        _eventEntitiesDatabases = events;
+    }
+
+    private void ClearEntitiesDatabases() => SetEntitiesDatabases(null, null, []);
+
+    private IStaticData[] GetGlobalData() => _globalEntitiesDatabase?.staticData ?? [];
+
+    private IStaticData[] GetContentData(string contentId)
+    {
+        if (ContentDatabases.FirstOrDefault(database => database.contentDataAsset?.id == contentId) is { } found)
+            return found.staticData;
+        Log.Error($"No static data found for content id: {contentId}");
+        return [];
+    }
+
+    /// <summary>The story of a stage by theme.</summary>
+    private Dictionary<string, IStaticData[]> GetStorySequenceData(string stageId)
+    {
+        var data = new Dictionary<string, IStaticData[]>(StringComparer.Ordinal);
+        foreach (var database in Container.Resolve<IStorySequenceAssetDatabase>().GetSequenceDatabases())
+            if (database.associatedStageId == stageId)
+                data.Add(database.ThemeId, database.staticData);
+        if (data.Count == 0)
+            Log.Error("There are no story sequences to return when the GetStorySequenceData method was called.");
+        return data;
+    }
+
+    private IStaticData[] GetCharacterIntroductionStorySequenceData()
+    {
+        if (Container.Resolve<IStorySequenceAssetDatabase>().GetCharacterIntroSequenceDatabase() is { } database)
+            return database.staticData;
+        Log.Error("There are no story sequences to return when the GetCharacterIntroductionStorySequenceData method was called.");
+        return [];
+    }
+}

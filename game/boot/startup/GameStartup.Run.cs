@@ -1,0 +1,117 @@
+using System.Collections;
+using Vessick.Analytics;
+
+namespace Vessick.DependencyInjection;
+
+// How the phases of a load run follow one another.
+public partial class GameStartup
+{
+    private Routine? _loadRoutine;
+    private Action<IAsyncLoadable, float>? _onLoadProgress;
+    private Action<IAsyncLoadable>? _onLoadComplete;
+
+    public void Load(Action<IAsyncLoadable, float>? onProgress, Action<IAsyncLoadable>? onComplete)
+    {
+        _onLoadProgress = onProgress;
+        _onLoadComplete = onComplete;
+        _loadRoutine = StartRoutine(RunPhases());
+    }
+
+    public void CancelLoad()
+    {
+        _loadRoutine?.Stop();
+        _loadRoutine = null;
+        _onLoadProgress = null;
+        _onLoadComplete = null;
+    }
+
+    public static float GetLoadPhaseProgress(int totalPhasesLoaded, int totalPhases, float progress) =>
+        (float)totalPhasesLoaded / totalPhases + progress / totalPhases;
+
+    private IEnumerator RunPhases()
+    {
+        var start = GameTime.RealSeconds;
+        var timings = new List<LoadPhaseData>();
+        var phases = _loadPhases.ToArray();
+        var loadedPhases = 0;
+        try
+        {
+            foreach (var phase in phases)
+            {
+                var phaseStart = GameTime.RealSeconds;
+                var phaseFrame = GameTime.Frame;
+                var isLoaded = false;
+                Exception? failure = null;
+                if (phase is IFailingLoadPhase failing)
+                    failing.Failed = exception => failure = exception;
+                try
+                {
+                    phase.Load(
+                        (loadable, progress) => _onLoadProgress?.Invoke(loadable, GetLoadPhaseProgress(loadedPhases, phases.Length, progress)),
+                        _ =>
+                        {
+                            CompletePhase(phase);
+                            loadedPhases++;
+                            isLoaded = true;
+                        });
+                }
+                catch (Exception exception)
+                {
+                    failure = exception;
+                }
+                while (!isLoaded && failure is null)
+                    yield return Wait.Frame;
+                if (!isLoaded)
+                {
+                    Fail(phase, failure!);
+                    yield break;
+                }
+                timings.Add(new LoadPhaseData(
+                    phase.GetType().Name, (float)((GameTime.RealSeconds - phaseStart) * 1000), (int)(GameTime.Frame - phaseFrame)));
+            }
+            _onLoadComplete?.Invoke(this);
+            yield return Wait.Frame;
+            // What the load threw away goes now, while nothing moves, and not in the middle of an animation.
+            GC.Collect();
+        }
+        finally
+        {
+            Report((float)((GameTime.RealSeconds - start) * 1000), timings);
+        }
+    }
+
+    private void CompletePhase(ILoadPhase phase)
+    {
+        if (phase is ILoadContentLoadPhase { content: { } content } && _actionService is not null)
+        {
+            var action = _actionService.Get<PloventInitializedAction>();
+            action.content = content;
+            _actionService.Dispatch(action);
+        }
+        phase.Cleanup();
+    }
+
+    private void Report(float milliseconds, List<LoadPhaseData> timings)
+    {
+        if (_actionService is null)
+        {
+            Log.Warning("Trying to use _actionService when it has been cleaned up! Aborting Dispatch of LoadCompleteAction.");
+            return;
+        }
+        var action = _actionService.Get<LoadCompleteAction>();
+        action.Initialize(milliseconds, timings);
+        _actionService.Dispatch(action);
+    }
+
+    /// <summary>Nothing of a half-loaded game can be trusted: the player is told, and the retry begins at the splash.</summary>
+    private void Fail(ILoadPhase phase, Exception failure)
+    {
+        Log.Error($"The game cannot be loaded: {phase.GetType().Name} failed.");
+        Log.Exception(failure);
+        if (failurePanel is null)
+            return;
+        failurePanel.SetLocalisedTerms("UIStatic/LoadingFailed/Title", "UIStatic/LoadingFailed/Description");
+        failurePanel.ShowHideCloseButton(true);
+        failurePanel.Show(Restart, PanelBackButtonAction.Ignore);
+    }
+}

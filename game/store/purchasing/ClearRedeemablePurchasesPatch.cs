@@ -1,0 +1,23 @@
+using Vessick.Patch;
+
+namespace Vessick.Purchasing;
+
+/// <summary>Forgets the purchases that early versions kept in a form that could be redeemed twice.</summary>
+public class ClearRedeemablePurchasesPatch : IPatchable, IInjectable
+{
+    private const string DonePref = "Patch_RedeemablePurchases111";
+    private static readonly string[] Purchases = ["GameData/ReedemablePurchases", "GameData/RedeemablePurchaseItems"];
+
+    public void Inject(IResolver resolver) { }
+
+    public bool IsValid() => !Preferences.Has(DonePref);
+
+    public void Patch()
+    {
+        foreach (var key in Purchases)
+            Preferences.Delete(key);
+        Preferences.SetInt(DonePref, 1);
+        Preferences.Save();
+        Log.Info("The redeemable purchases have been cleared.");
+    }
+}

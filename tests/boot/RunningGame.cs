@@ -1,0 +1,62 @@
+using Plovent.Framework;
+using Plovent.IoC;
+using Vessick.Analytics;
+using Vessick.DependencyInjection;
+
+namespace Tests.Boot;
+
+/// <summary>The real game without a window, from its splash on, with a clock moved by hand.</summary>
+public sealed class RunningGame : IDisposable
+{
+    public readonly GameHost Host;
+    public readonly List<LogEntry> Log = [];
+
+    /// <summary>The runs that have ended, each as its phases.</summary>
+    public readonly List<IReadOnlyList<LoadPhaseData>> Loads = [];
+
+    private GameStartup? _heard;
+
+    /// <summary>Takes what is done before the splash: setting preferences, choosing how the services answer.</summary>
+    public RunningGame(Action? prepare = null, string? dataFolder = null)
+    {
+        Host = dataFolder is null ? new GameHost() : new GameHost { DataFolder = dataFolder };
+        Host.Logged += Log.Add;
+        if (prepare is not null)
+            Host.Run(prepare);
+        GameScenes.Start(Host);
+    }
+
+    public GameStartup? Startup => Host.Run(() => Host.Scenes.Find<GameStartup>());
+
+    public IContainer Container => Startup!.context!.container;
+
+    public IEnumerable<string> Problems => Log.Where(entry => entry.Level >= LogLevel.Error).Select(entry => $"{entry.Message} {entry.Exception}");
+
+    public void Step(double seconds = 1 / 60.0)
+    {
+        Host.Step(seconds);
+        if (Startup is not { } startup || startup == _heard)
+            return;
+        _heard = startup;
+        Host.Run(() => Container.Resolve<IActionService>().Subscribe<LoadCompleteAction>(action => Loads.Add(action.LoadPhaseDatas)));
+    }
+
+    public void StepUntil(Func<bool> condition, string what, double patience = 30)
+    {
+        for (var left = patience * 60; !Host.Run(condition); left--)
+        {
+            Assert.True(left > 0, $"Waited in vain for {what}. {string.Join('\n', Problems)}");
+            Step();
+        }
+    }
+
+    /// <summary>Goes on until a further load run has ended.</summary>
+    public IReadOnlyList<LoadPhaseData> StepThroughLoad()
+    {
+        var before = Loads.Count;
+        StepUntil(() => Loads.Count > before, "the end of a load run");
+        return Loads[^1];
+    }
+
+    public void Dispose() => Host.Dispose();
+}

@@ -12,7 +12,7 @@ public sealed class PreferencesTests : IDisposable
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [Fact]
-    public void AskingToSaveWritesTheFileOnceAtTheEndOfTheFrame()
+    public void Asking_to_save_writes_the_file_once_at_the_end_of_the_frame()
     {
         using var host = NewHost();
         host.Run(() =>
@@ -41,7 +41,7 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
-    public void QuittingKeepsWhatNobodyAskedToSave()
+    public void Quitting_keeps_what_nobody_asked_to_save()
     {
         using (var host = NewHost()) host.Run(() => Preferences.SetInt("a", 1));
         using var next = NewHost();
@@ -49,7 +49,7 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
-    public void ADamagedFileIsSetAsideAndTheGameStarts()
+    public void A_damaged_file_is_set_aside_and_the_game_starts()
     {
         File.WriteAllText(FilePath, "{\"integers\":{\"a\":");
         using var host = NewHost();
@@ -58,7 +58,7 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
-    public void FlagsListsAndDatesAreKeptAsTheGameExpects()
+    public void Flags_lists_and_dates_are_kept_as_the_game_expects()
     {
         using var host = new GameHost();
         var log = new List<LogEntry>();
@@ -92,7 +92,7 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
-    public void EverySaveNotesWhoSavedAndWhen()
+    public void Every_save_notes_who_saved_and_when()
     {
         using var host = new GameHost();
         host.Run(() =>

@@ -14,7 +14,7 @@ public sealed class CanvasViewTests : IDisposable
     [InlineData(3, 1, "r--", "")]
     [InlineData(3, 0, "---", "")]
     [InlineData(0, 4, "", "1")]
-    public void ACanvasHasAsManyViewsAsAskedFor(int existing, int count, string shown, string progress) => _game.Run(() =>
+    public void A_canvas_has_as_many_views_as_asked_for(int existing, int count, string shown, string progress) => _game.Run(() =>
     {
         var canvas = _game.Host.Scenes.Active.Add("canvas").Add<Canvas>();
         var list = new SceneObject("list", canvas.Object);
@@ -32,7 +32,7 @@ public sealed class CanvasViewTests : IDisposable
     });
 
     [Fact]
-    public void AMissingResolverIsRefused() => _game.Run(() =>
+    public void A_missing_resolver_is_refused() => _game.Run(() =>
     {
         var canvas = _game.Host.Scenes.Active.Add("canvas").Add<Canvas>();
         Assert.Equal("Null resolver passed in.", Assert.Throws<Exception>(() => canvas.Inject(null!)).Message);

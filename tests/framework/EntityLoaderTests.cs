@@ -88,6 +88,9 @@ public class EntityLoaderTests
         Assert.Null(_entities.LoadEntity<Lamp, ILampData>("c"));
         Assert.Contains(_game.Reports.Exceptions, report => report is DataException { Message: var message }
             && message == $"Failed to load data of type <b>{typeof(ILampData).FullName}</b> with Id <b>c</b>");
+
+        _entities.UnloadEntities(lamps);
+        Assert.Equal("Cleanup", _heard[^1]);
     });
 
     private interface ILampData : IEntityData, ISavedDataProvider;

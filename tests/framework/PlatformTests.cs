@@ -18,14 +18,14 @@ public class PlatformTests
     [InlineData("1.2.0", "1.2", false)]
     [InlineData("1.2", "1.2.0", true)]
     [InlineData("2.0.0", "1.9.9.9", false)]
-    public void AnOlderGameMustBeUpdated(string version, string minimum, bool isOlder) => _host.Run(() =>
+    public void An_older_game_must_be_updated(string version, string minimum, bool isOlder) => _host.Run(() =>
     {
         _platform.Version = version;
         Assert.Equal(isOlder, VersionHelper.ForceUpdateAvailable(minimum));
     });
 
     [Fact]
-    public void TheStoresPageOpensWhenThereIsOne() => _host.Run(() =>
+    public void The_stores_page_opens_when_there_is_one() => _host.Run(() =>
     {
         _platform.StoreAddress = "https://store.invalid/game";
         AppStore.OpenStorePage("?x=1");
@@ -36,7 +36,7 @@ public class PlatformTests
     });
 
     [Fact]
-    public void TheLastLinkIntoTheGameIsRemembered() => _host.Run(() =>
+    public void The_last_link_into_the_game_is_remembered() => _host.Run(() =>
     {
         _platform.LaunchAddress = "game://start";
         var manager = _host.Scenes.Active.Add("links").Add<DeepLinkingManager>();
@@ -46,7 +46,7 @@ public class PlatformTests
     });
 
     [Fact]
-    public void ASecondCarrierOfTheBuildNumberRemovesOnlyItself()
+    public void A_second_carrier_of_the_build_number_removes_only_itself()
     {
         var (first, second) = _host.Run(() => (_host.Scenes.Active.Add("a").Add<BuildNumberUtils>(), _host.Scenes.Active.Add("b").Add<BuildNumberUtils>()));
         _host.Step(0);
@@ -63,7 +63,7 @@ public class PlatformTests
     [Theory]
     [InlineData(true, "yes 1, yes 2")]
     [InlineData(false, "no 1, no 2")]
-    public void WhoAsksForAPermissionHearsTheAnswerWhenTheGameIsBack(bool agrees, string heard)
+    public void Who_asks_for_a_permission_hears_the_answer_when_the_game_is_back(bool agrees, string heard)
     {
         var answers = new List<string>();
         _platform.PlayerAgrees = agrees;

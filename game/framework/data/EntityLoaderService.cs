@@ -62,9 +62,10 @@ public class EntityLoaderService : BindingService, IEntityLoaderService
             UnloadEntity(entity);
     }
 
+    /// <summary>Bears a missing entity: one without data was never made.</summary>
     public virtual void UnloadEntity<TEntity>(TEntity entity) where TEntity : IEntity
     {
-        if (!UntrackReference(entity))
+        if (entity == null || !UntrackReference(entity))
             return;
         UnbindEntity(entity);
         DispatchToEntity<EntityRemovedAction>(entity);

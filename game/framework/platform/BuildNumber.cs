@@ -19,11 +19,11 @@ public class BuildToolsBuildNumberData : DataAsset
 /// <summary>Carries the build's number through all scenes. A second one removes itself and leaves its object alone.</summary>
 public class BuildNumberUtils : Component
 {
-    private static readonly HostLocal<BuildNumberUtils?> s_instance = new();
+    private static readonly HostLocal<BuildNumberUtils?> instance = new();
 
     [Stored] private BuildToolsBuildNumberData buildNumberData = new();
 
-    public static BuildNumberUtils? Instance => s_instance.Value.IsAlive() ? s_instance.Value : null;
+    public static BuildNumberUtils? Instance => instance.Value.IsAlive() ? instance.Value : null;
 
     public BuildToolsBuildNumberData BuildNumberData => buildNumberData;
 
@@ -34,7 +34,7 @@ public class BuildNumberUtils : Component
             Destroy();
             return;
         }
-        s_instance.Value = this;
+        instance.Value = this;
         Object.Keep();
     }
 }

@@ -13,7 +13,8 @@ public class DeepLinkingManager : PersistentSingleton<DeepLinkingManager>
     {
         base.Initialise();
         Platform.Current.DeepLinkActivated += OnDeepLinkActivated;
-        if (Platform.Current.LaunchAddress is { Length: > 0 } address) OnDeepLinkActivated(address);
+        if (Platform.Current.LaunchAddress is { Length: > 0 } address)
+            OnDeepLinkActivated(address);
     }
 
     protected override void Deinitialise()

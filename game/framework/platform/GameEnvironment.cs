@@ -44,6 +44,7 @@ public static class AppStore
 
     public static void OpenStorePage(string queryParameters = "")
     {
-        if (AppUrl.Length > 0) Platform.Current.Open(AppUrl + queryParameters);
+        if (AppUrl.Length > 0)
+            Platform.Current.Open(AppUrl + queryParameters);
     }
 }

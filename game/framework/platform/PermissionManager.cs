@@ -42,8 +42,8 @@ public class PermissionManager : Component
         callbacks.Value = [];
         foreach (var one in waiting)
         {
-            if (HasPermission(one.permission)) one.permittedCallback?.Invoke();
-            else one.deniedCallback?.Invoke();
+            var answer = HasPermission(one.permission) ? one.permittedCallback : one.deniedCallback;
+            answer?.Invoke();
         }
     }
 
@@ -53,7 +53,8 @@ public class PermissionManager : Component
 
     private static void OnApplicationPause(bool isPaused)
     {
-        if (!isPaused) CheckCallbacks();
+        if (!isPaused)
+            CheckCallbacks();
     }
 
     /// <summary>Somebody who waits for the player's answer.</summary>

@@ -13,7 +13,7 @@ public static class QvPlayerPrefs
     private const string CodeVersionKey = "Qv_ShardCodeVersion";
     private const string LastSaveDateKey = "Qv_LastSaveDate";
 
-    private static readonly HostLocal<Notes?> s_notes = new();
+    private static readonly HostLocal<Notes?> notes = new();
     private static readonly HostLocal<List<Action<List<string>>>> keyChangeListeners = new(() => []);
 
     /// <summary>The version of the game that saved last, as <see cref="Init"/> found it; 0.0.0 when there is none.</summary>
@@ -24,10 +24,10 @@ public static class QvPlayerPrefs
     /// <summary>When the preferences were last saved, in local time.</summary>
     public static DateTime LastSavedDate => Found.Date;
 
-    private static Notes Found => s_notes.Value ?? new Notes(new Version(0, 0, 0), new Version(0, 0, 0), DateTime.MinValue);
+    private static Notes Found => notes.Value ?? new Notes(new Version(0, 0, 0), new Version(0, 0, 0), DateTime.MinValue);
 
     /// <summary>Reads who saved last and when, once in a run.</summary>
-    public static void Init() => s_notes.Value ??= new Notes(GetVersion(LastSavedVersionKey), GetVersion(CodeVersionKey), GetDate(LastSaveDateKey, DateTime.MinValue));
+    public static void Init() => notes.Value ??= new Notes(GetVersion(LastSavedVersionKey), GetVersion(CodeVersionKey), GetDate(LastSaveDateKey, DateTime.MinValue));
 
     public static bool HasKey(string key) => Preferences.Has(key);
 
@@ -60,13 +60,14 @@ public static class QvPlayerPrefs
     }
 
     /// <summary>The instant under the key as local time.</summary>
-    public static DateTime GetDate(string key, DateTime defValue)
-        => DateTime.TryParse(Preferences.GetString(key), CultureInfo.InvariantCulture,
-            DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal, out var date) ? date.ToLocalTime() : defValue;
+    public static DateTime GetDate(string key, DateTime defValue) =>
+        DateTime.TryParse(Preferences.GetString(key), CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal, out var date)
+            ? date.ToLocalTime()
+            : defValue;
 
     /// <summary>Keeps the instant to the second; a time that is not in UTC counts as local.</summary>
-    public static void SetDate(string key, DateTime value)
-        => Preferences.SetString(key, value.ToUniversalTime().ToString("yyyy-MM-ddTHH:mm:ssZ", CultureInfo.InvariantCulture));
+    public static void SetDate(string key, DateTime value) =>
+        Preferences.SetString(key, value.ToUniversalTime().ToString("yyyy-MM-ddTHH:mm:ssZ", CultureInfo.InvariantCulture));
 
     /// <summary>Notes who saved and when, and has the preferences written at the end of the frame.</summary>
     public static void Save()

@@ -1,6 +1,3 @@
-using Plovent.Framework;
-using Plovent.IoC;
-
 namespace Plovent.Implementation;
 
 /// <summary>
@@ -62,7 +59,8 @@ public abstract class BaseSavedData : ISavedData, IInjectable
     public virtual bool Deserialize(out ISavedData savedData)
     {
         savedData = Records.New(this);
-        if (!_serializer.Deserialize(_savedId, ref savedData)) return false;
+        if (!_serializer.Deserialize(_savedId, ref savedData))
+            return false;
         Records.CopyStoredFields(savedData, this);
         return true;
     }

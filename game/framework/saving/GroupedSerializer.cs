@@ -1,9 +1,5 @@
 using System.Runtime.ExceptionServices;
 using System.Text.RegularExpressions;
-using Plovent.Framework;
-using Plovent.IoC;
-using Vessick.CloudSaves;
-using Vessick.DataManagement;
 
 namespace Vessick.Serialization;
 
@@ -36,28 +32,24 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
     {
         get
         {
-            if (_dirtyDataGroups.Count == 0) return [];
+            if (_dirtyDataGroups.Count == 0)
+                return [];
             var records = new List<ISavedData>();
             foreach (var groupId in _dirtyDataGroups)
-            {
-                if (!_cachedSaveDataGroups.TryGetValue(groupId, out var group)) continue;
-                foreach (var (savedId, record) in group)
-                {
-                    if (record != null) records.Add(record);
-                    else if (savedId.Contains("_promo_", StringComparison.Ordinal)) Log.Warning(savedId);
-                    else Log.Error(savedId);
-                }
-            }
+                if (_cachedSaveDataGroups.TryGetValue(groupId, out var group))
+                    foreach (var record in group.Values)
+                        if (record != null)
+                            records.Add(record);
             return [.. records];
         }
     }
 
     /// <summary>The group of a record: its live event's when the saved id begins with one, else that of its class.</summary>
-    public static string GetSaveDataGroupId(string savedId, ISavedData? savedData)
-        => EventIdOf(savedId) ?? SaveDataGroups.Of(savedData).ToString();
+    public static string GetSaveDataGroupId(string savedId, ISavedData? savedData) =>
+        EventIdOf(savedId) ?? SaveDataGroups.Of(savedData).ToString();
 
-    public static string GetCloudSaveGroupId(string groupId, DataFormat dataFormat)
-        => "SAVEDATA_" + (dataFormat == DataFormat.Binary ? "BN_" : "JS_") + groupId;
+    public static string GetCloudSaveGroupId(string groupId, DataFormat dataFormat) =>
+        "SAVEDATA_" + (dataFormat == DataFormat.Binary ? "BN_" : "JS_") + groupId;
 
     public void Inject(IResolver resolver)
     {
@@ -68,8 +60,8 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
     public void MarkDirty<T>(string savedId, T savedData) where T : class, ISavedData
     {
         var groupId = GetSaveDataGroupId(savedId, savedData);
-        _dirtyDataGroups.Add(groupId);
         GetGroup(groupId)[savedId] = savedData;
+        _dirtyDataGroups.Add(groupId);
     }
 
     /// <summary>
@@ -78,13 +70,15 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
     /// </summary>
     public void SerializeDirty()
     {
-        if (_dirtyDataGroups.Count == 0) return;
+        if (_dirtyDataGroups.Count == 0)
+            return;
         ExceptionDispatchInfo? failure = null;
         foreach (var groupId in _dirtyDataGroups)
         {
             try
             {
-                if (_cachedSaveDataGroups.TryGetValue(groupId, out var group)) Write(groupId, new SaveDataGroupWrapper(group));
+                if (_cachedSaveDataGroups.TryGetValue(groupId, out var group))
+                    Write(groupId, new SaveDataGroupWrapper(group));
                 _dirtyDataGroups.Remove(groupId);
             }
             catch (Exception exception)
@@ -99,15 +93,17 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
     /// <summary>Writes one record on its own, in files named after it.</summary>
     public void Serialize<T>(string savedId, T savedData) where T : class, ISavedData
     {
-        if (savedData == null) Log.Error(savedId + " was attempting to save a null objectToSerialize in GroupedSerializer.Serialize");
-        else Write(savedId, savedData);
+        if (savedData == null)
+            Log.Error(savedId + " was attempting to save a null objectToSerialize in GroupedSerializer.Serialize");
+        else
+            Write(savedId, savedData);
     }
 
     public bool Deserialize<T>(string savedId, ref T savedData) where T : class, ISavedData
     {
-        var groupId = GetSaveDataGroupId(savedId, savedData);
         var wanted = savedData?.GetType() ?? typeof(T);
-        if (!GetGroup(groupId).TryGetValue(savedId, out var stored) || !wanted.IsInstanceOfType(stored)) return false;
+        if (!GetGroup(GetSaveDataGroupId(savedId, savedData)).TryGetValue(savedId, out var stored) || !wanted.IsInstanceOfType(stored))
+            return false;
         savedData = (T)stored;
         return true;
     }
@@ -119,11 +115,13 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
         var isAnyDeleted = false;
         foreach (var savedId in savedIds)
         {
-            if (FindGroupIdForExistingSavedId(savedId) is not { } groupId || !_cachedSaveDataGroups[groupId].Remove(savedId)) continue;
+            if (FindGroupIdForExistingSavedId(savedId) is not { } groupId || !_cachedSaveDataGroups[groupId].Remove(savedId))
+                continue;
             _dirtyDataGroups.Add(groupId);
             isAnyDeleted = true;
         }
-        if (isAnyDeleted) SerializeDirty();
+        if (isAnyDeleted)
+            SerializeDirty();
     }
 
     public void DeleteAll()
@@ -154,22 +152,37 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
 
     private static string? EventIdOf(string savedId)
     {
-        foreach (var match in EventIdPattern().EnumerateMatches(savedId)) return savedId.Substring(match.Index, match.Length);
+        foreach (var match in EventIdPattern().EnumerateMatches(savedId))
+            return savedId.Substring(match.Index, match.Length);
         return null;
     }
 
     private Dictionary<string, ISavedData?> GetGroup(string groupId)
     {
-        if (_cachedSaveDataGroups.TryGetValue(groupId, out var group)) return group;
+        if (_cachedSaveDataGroups.TryGetValue(groupId, out var known))
+            return known;
         try
         {
-            return _cachedSaveDataGroups[groupId] = SaveGroupFile.Read(groupId, _saveFileManager) ?? [];
+            var group = SaveGroupFile.Read(groupId, _saveFileManager) ?? [];
+            foreach (var (savedId, record) in group)
+                if (record == null)
+                    ReportUnknown(savedId);
+            return _cachedSaveDataGroups[groupId] = group;
         }
         catch (Exception exception)
         {
             Log.Exception(exception);
             throw;
         }
+    }
+
+    /// <summary>A record of a class that the game no longer has: old promotions are expected to go.</summary>
+    private static void ReportUnknown(string savedId)
+    {
+        if (savedId.Contains("_promo_", StringComparison.Ordinal))
+            Log.Warning(savedId);
+        else
+            Log.Error(savedId);
     }
 
     /// <summary>Where the id is stored; none when it is nowhere, or, with an error, in several places.</summary>

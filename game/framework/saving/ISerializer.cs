@@ -25,7 +25,8 @@ public interface ISerializer
     /// <summary>Deletes many records with one write, where the serializer can.</summary>
     void Delete(IEnumerable<string> savedIds)
     {
-        foreach (var savedId in savedIds) Delete(savedId);
+        foreach (var savedId in savedIds)
+            Delete(savedId);
     }
 
     /// <summary>Removes every stored record and forgets everything held in memory.</summary>

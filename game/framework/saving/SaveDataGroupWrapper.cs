@@ -1,5 +1,3 @@
-using Plovent.Framework;
-
 namespace Vessick.DataManagement;
 
 /// <summary>What one save file holds: a group's records by their saved ids, and the version of that form.</summary>

@@ -1,12 +1,11 @@
 using System.Collections.Concurrent;
-using Plovent.Framework;
 
 namespace Vessick.Serialization;
 
 /// <summary>Places each class of saved records in a group, by the nearest of its base classes that has one.</summary>
 internal static class SaveDataGroups
 {
-    private static readonly Dictionary<string, SaveDataGroup> s_groupOfClass = new()
+    private static readonly Dictionary<string, SaveDataGroup> GroupOfClass = new()
     {
         ["UserSavedData"] = SaveDataGroup.User,
         ["SerializedDataCache"] = SaveDataGroup.SerializedDataCache,
@@ -19,14 +18,15 @@ internal static class SaveDataGroups
         ["StandardContentSavedData"] = SaveDataGroup.Content,
     };
 
-    private static readonly ConcurrentDictionary<Type, SaveDataGroup> s_known = new();
+    private static readonly ConcurrentDictionary<Type, SaveDataGroup> Known = new();
 
-    public static SaveDataGroup Of(ISavedData? savedData) => savedData == null ? SaveDataGroup.Default : s_known.GetOrAdd(savedData.GetType(), Find);
+    public static SaveDataGroup Of(ISavedData? savedData) => savedData == null ? SaveDataGroup.Default : Known.GetOrAdd(savedData.GetType(), Find);
 
     private static SaveDataGroup Find(Type type)
     {
         for (var level = type; level != null; level = level.BaseType)
-            if (s_groupOfClass.TryGetValue(level.Name, out var group)) return group;
+            if (GroupOfClass.TryGetValue(level.Name, out var group))
+                return group;
         return SaveDataGroup.Default;
     }
 }

@@ -7,13 +7,12 @@ namespace Vessick.DataManagement;
 public static class SaveDataManipulator
 {
     /// <summary>A list is no JSON document of its own here: it stands in an object under "$rcontent".</summary>
-    public static byte[] SerializeObject<T>(T value, DataFormat dataFormat)
-        => value is IList && dataFormat == DataFormat.JSON
-            ? Records.Write(new ListDocument<T> { Content = value }, dataFormat)
-            : Records.Write(value, dataFormat);
+    public static byte[] SerializeObject<T>(T value, DataFormat dataFormat) => value is IList && dataFormat == DataFormat.JSON
+        ? Records.Write(new ListDocument<T> { Content = value }, dataFormat)
+        : Records.Write(value, dataFormat);
 
-    public static SaveDataGroupWrapper DeserializeObject(ReadOnlyMemory<byte> bytes, DataFormat dataFormat)
-        => Records.Read<SaveDataGroupWrapper>(bytes, dataFormat);
+    public static SaveDataGroupWrapper DeserializeObject(ReadOnlyMemory<byte> bytes, DataFormat dataFormat) =>
+        Records.Read<SaveDataGroupWrapper>(bytes, dataFormat);
 
     /// <summary>Turns a group's cloud text into the bytes of its save file; false, with the reason logged, when it is none.</summary>
     public static bool ValidateAndPrepareCloudSaveDataForFileWrite(string cloudSaveData, [NotNullWhen(true)] out byte[]? bytes)
@@ -29,7 +28,8 @@ public static class SaveDataManipulator
         try
         {
             wrapper = DeserializeObject(Convert.FromBase64String(cloudSaveData), DataFormat.Binary);
-            if (wrapper.version != SaveDataGroupWrapper.VERSION) wrapper = HandleMismatchSaveDataVersion(wrapper);
+            if (wrapper.version != SaveDataGroupWrapper.VERSION)
+                wrapper = HandleMismatchSaveDataVersion(wrapper);
             return true;
         }
         catch (Exception exception) when (exception is FormatException or RecordException or NotImplementedException)
@@ -40,8 +40,8 @@ public static class SaveDataManipulator
     }
 
     /// <summary>The place for a conversion once there is a second version; until then nothing may touch such data.</summary>
-    public static SaveDataGroupWrapper HandleMismatchSaveDataVersion(SaveDataGroupWrapper wrapper)
-        => throw new NotImplementedException("Save data versioning and upgrading from version to version hasn't been implemented.");
+    public static SaveDataGroupWrapper HandleMismatchSaveDataVersion(SaveDataGroupWrapper wrapper) =>
+        throw new NotImplementedException("Save data versioning and upgrading from version to version hasn't been implemented.");
 
     private sealed class ListDocument<T>
     {

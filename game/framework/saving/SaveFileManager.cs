@@ -1,11 +1,9 @@
 using System.Globalization;
 using System.Text;
-using Plovent.Framework;
-using Plovent.IoC;
 
 namespace Vessick.DataManagement;
 
-/// <summary>The save files on this device.</summary>
+/// <summary>The save files on this device. A file that fails again and again is reported once.</summary>
 public class SaveFileManager : ISaveFileManager, IService
 {
     public const string OLD_POSTFIX = ".old";
@@ -17,6 +15,7 @@ public class SaveFileManager : ISaveFileManager, IService
 
     private readonly string path;
     private readonly char[] invalidFileNameChars = Path.GetInvalidFileNameChars();
+    private readonly HashSet<string> _failing = [];
 
     /// <summary>Creates the folder when it is missing.</summary>
     public SaveFileManager(string path)
@@ -38,13 +37,11 @@ public class SaveFileManager : ISaveFileManager, IService
         {
             var bytes = ReadFromFile(LastSavedTimeFileName, LastSavedTimeFilePostFix) ?? throw new FileNotFoundException();
             if (bytes.Length == 0)
-            {
                 Log.Info("SaveFileManager:: Unable to read LastSaved DateTime from disk.");
-                return null;
-            }
-            if (DateTime.TryParse(Encoding.UTF8.GetString(bytes), CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal, out var date))
+            else if (DateTime.TryParse(Encoding.UTF8.GetString(bytes), CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal, out var date))
                 return date;
-            Log.Info("SaveFileManager:: Unable to parse DateTime value read from disk.");
+            else
+                Log.Info("SaveFileManager:: Unable to parse DateTime value read from disk.");
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
@@ -57,16 +54,20 @@ public class SaveFileManager : ISaveFileManager, IService
 
     public virtual void SaveToFile(string fileName, string postFix, ReadOnlySpan<byte> data)
     {
+        var file = PreviewFilePath(fileName, postFix);
         lock (fileLock)
         {
             try
             {
-                if (!Directory.Exists(path)) Log.Info("Directory not found, creating: " + path);
-                AtomicFile.Write(PreviewFilePath(fileName, postFix), data);
+                if (!Directory.Exists(path))
+                    Log.Info("Directory not found, creating: " + path);
+                AtomicFile.Write(file, data);
+                _failing.Remove(file);
             }
             catch (Exception exception)
             {
-                Log.Exception(exception);
+                if (_failing.Add(file))
+                    Log.Exception(exception);
                 throw;
             }
         }
@@ -76,7 +77,8 @@ public class SaveFileManager : ISaveFileManager, IService
     {
         var joined = fileName + postFix;
         var index = joined.IndexOfAny(invalidFileNameChars);
-        if (index < 0) return Path.Combine(path, joined);
+        if (index < 0)
+            return Path.Combine(path, joined);
         Log.Error($"{joined} contains an invalid file name character at index {index}, being: {joined[index]}");
         return "";
     }
@@ -89,7 +91,8 @@ public class SaveFileManager : ISaveFileManager, IService
             if (!File.Exists(file))
             {
                 var copy = File.Exists(file + NEW_POSTFIX) ? file + NEW_POSTFIX : file + OLD_POSTFIX;
-                if (!File.Exists(copy)) return null;
+                if (!File.Exists(copy))
+                    return null;
                 File.Move(copy, file);
             }
             return File.ReadAllBytes(file);
@@ -102,26 +105,18 @@ public class SaveFileManager : ISaveFileManager, IService
     public virtual void Delete(string fileName, string postFix)
     {
         var file = PreviewFilePath(fileName, postFix);
-        if (file.Length == 0) return;
-        DeleteOne(file);
-        DeleteOne(file + OLD_POSTFIX);
-        DeleteOne(file + NEW_POSTFIX);
+        if (file.Length == 0)
+            return;
+        Attempt(() => File.Delete(file));
+        Attempt(() => File.Delete(file + OLD_POSTFIX));
+        Attempt(() => File.Delete(file + NEW_POSTFIX));
     }
 
-    public virtual void DeleteAll()
+    public virtual void DeleteAll() => Attempt(() =>
     {
-        lock (fileLock)
-        {
-            try
-            {
-                if (Directory.Exists(path)) Directory.Delete(path, recursive: true);
-            }
-            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
-            {
-                Log.Error(exception.Message);
-            }
-        }
-    }
+        if (Directory.Exists(path))
+            Directory.Delete(path, recursive: true);
+    });
 
     public virtual void CopyFileValue(string sourcePath, string targetPath) => Guarded(() =>
     {
@@ -129,25 +124,14 @@ public class SaveFileManager : ISaveFileManager, IService
         return true;
     });
 
-    public virtual bool DeleteFilesByPaths(IEnumerable<string> paths)
+    public virtual bool DeleteFilesByPaths(IEnumerable<string> paths) => Attempt(() =>
     {
-        lock (fileLock)
-        {
-            try
-            {
-                foreach (var file in paths) File.Delete(file);
-                return true;
-            }
-            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
-            {
-                Log.Exception(exception);
-                return false;
-            }
-        }
-    }
+        foreach (var file in paths)
+            File.Delete(file);
+    });
 
-    public virtual List<string> GetFilePathsWithPostFix(string postFix)
-        => Directory.Exists(path) ? [.. Directory.EnumerateFiles(path, "*" + postFix)] : [];
+    public virtual List<string> GetFilePathsWithPostFix(string postFix) =>
+        Directory.Exists(path) ? [.. Directory.EnumerateFiles(path, "*" + postFix)] : [];
 
     public virtual void ReplaceWithBackupThenDelete(string sourcePath, string targetPath, string backupPath) => Guarded(() =>
     {
@@ -162,21 +146,6 @@ public class SaveFileManager : ISaveFileManager, IService
 
     public virtual void Inject(IResolver resolver) { }
 
-    private static void DeleteOne(string file)
-    {
-        lock (fileLock)
-        {
-            try
-            {
-                File.Delete(file);
-            }
-            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
-            {
-                Log.Error(exception.Message);
-            }
-        }
-    }
-
     /// <summary>Does file work under the lock; an error is logged and passed on.</summary>
     private static T Guarded<T>(Func<T> work)
     {
@@ -190,6 +159,24 @@ public class SaveFileManager : ISaveFileManager, IService
             {
                 Log.Exception(exception);
                 throw;
+            }
+        }
+    }
+
+    /// <summary>Does file work under the lock whose failure is logged and answered with false.</summary>
+    private static bool Attempt(Action work)
+    {
+        lock (fileLock)
+        {
+            try
+            {
+                work();
+                return true;
+            }
+            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+            {
+                Log.Exception(exception);
+                return false;
             }
         }
     }

@@ -1,13 +1,10 @@
-using Plovent.Framework;
-using Vessick.DataManagement;
-
 namespace Vessick.Serialization;
 
 /// <summary>Reads a group's save file, or what is left of it after a crash.</summary>
 internal static class SaveGroupFile
 {
     /// <summary>Where else a group may stand when its file is damaged, the newest first.</summary>
-    private static readonly (string PostFix, DataFormat Format)[] s_spares =
+    private static readonly (string PostFix, DataFormat Format)[] Spares =
     [
         (".bin" + SaveFileManager.NEW_POSTFIX, DataFormat.Binary),
         (".json", DataFormat.JSON),
@@ -27,16 +24,19 @@ internal static class SaveGroupFile
             Log.Warning(groupId + " file doesn't exist.");
             return null;
         }
-        if (TryParse(groupId, bytes, DataFormat.Binary, out var group)) return group;
+        if (TryParse(groupId, bytes, DataFormat.Binary, out var group))
+            return group;
 
-        foreach (var (postFix, format) in s_spares)
+        foreach (var (postFix, format) in Spares)
         {
-            if (saveFileManager.ReadFromFile(groupId, postFix) is not { } spare || !TryParse(groupId, spare, format, out group)) continue;
+            if (saveFileManager.ReadFromFile(groupId, postFix) is not { } spare || !TryParse(groupId, spare, format, out group))
+                continue;
             Log.Warning($"{groupId}.bin is damaged; its records come from {groupId}{postFix}.");
             return group;
         }
 
-        if (isComplete && bytes.Length > 0) throw new IOException("GroupedSerializer :: Unable to parse save file: " + groupId);
+        if (isComplete && bytes.Length > 0)
+            throw new IOException("GroupedSerializer :: Unable to parse save file: " + groupId);
         Log.Error(groupId + " is empty! Deleting file to avoid deserialization of this file. Loss of progression data may occur.");
         saveFileManager.Delete(groupId, ".bin");
         saveFileManager.Delete(groupId, ".json");
@@ -46,7 +46,8 @@ internal static class SaveGroupFile
     private static bool TryParse(string groupId, byte[] bytes, DataFormat format, out Dictionary<string, ISavedData?>? group)
     {
         group = null;
-        if (bytes.Length == 0) return false;
+        if (bytes.Length == 0)
+            return false;
         SaveDataGroupWrapper wrapper;
         try
         {

@@ -1,7 +1,3 @@
-using Plovent.Framework;
-using Plovent.IoC;
-using Plovent.Logging;
-
 namespace Plovent.Implementation;
 
 /// <summary>Decides when saved records are written: twice a second, when the game goes to the background, and when it ends.</summary>
@@ -16,6 +12,10 @@ public class SerializationService : IService, ITimerListener
     private ITimerSubscription? _timerSubscription;
     private IContent? _content;
     private long _serializationInterval = 500;
+    private bool _isFailing;
+
+    /// <summary>Saves begin to fail, for the reason given. What is not written stays marked, and every later turn tries again.</summary>
+    public event Action<string>? SavingFailed;
 
     public virtual ITimerSubscription? timerSubscription => _timerSubscription;
 
@@ -48,7 +48,7 @@ public class SerializationService : IService, ITimerListener
 
     public virtual void Cleanup()
     {
-        _serializer.SerializeDirty();
+        Try(_serializer.SerializeDirty);
         _actionService.Unsubscribe<ContentInitializedAction>(OnContentInitialized);
         _actionService.Unsubscribe<EntityAddedAction>(OnEntityAdded);
         _actionService.Unsubscribe<AmbrelPausedAction>(OnAmbrelPaused);
@@ -67,7 +67,7 @@ public class SerializationService : IService, ITimerListener
     public virtual void UpdateProgression(float progression) { }
 
     /// <summary>One save, however many periods have passed.</summary>
-    public virtual void OnTimerEnded(long count) => SerializeSavedData();
+    public virtual void OnTimerEnded(long count) => Try(SerializeSavedData);
 
     /// <summary>Writes what has changed.</summary>
     public virtual void SerializeSavedData()
@@ -76,7 +76,8 @@ public class SerializationService : IService, ITimerListener
         before.savedDatas = _serializer.dirtyData;
         _actionService.Dispatch(before);
 
-        if (_content != null && _serializer.hasDirtyData) _actionService.Dispatch<LogLastActiveTimeStateAction>();
+        if (_content != null && _serializer.hasDirtyData)
+            _actionService.Dispatch<LogLastActiveTimeStateAction>();
         _serializer.SerializeDirty();
 
         var after = _actionService.Get<PostSerializationAction>();
@@ -87,7 +88,8 @@ public class SerializationService : IService, ITimerListener
     /// <summary>The id under which a record of the content being played is stored.</summary>
     public virtual string GenerateContentSpecificSavedId(string id)
     {
-        if (_userSavedData.contentInstanceId != null) return _userSavedData.contentInstanceId + "_" + id;
+        if (_userSavedData.contentInstanceId != null)
+            return _userSavedData.contentInstanceId + "_" + id;
         PloventLog.LogException(new NullReferenceException("Cannot GenerateContentSpecificSavedId as the current contentInstanceId is null."));
         return "";
     }
@@ -121,15 +123,34 @@ public class SerializationService : IService, ITimerListener
     protected virtual void OnEntityAdded(EntityAddedAction action)
     {
         var entity = action.entity;
-        if (!_dataResolver.CanResolve<ISavedDataProvider>(entity.staticDataId)) return;
-        if (!_dataResolver.Resolve<ISavedDataProvider>(entity.staticDataId).isContentSpecific) return;
-        _serializedDataCache.TryAdd(_userSavedData.contentInstanceId, GenerateContentSpecificSavedId(entity.instanceId));
+        if (_dataResolver.CanResolve<ISavedDataProvider>(entity.staticDataId)
+            && _dataResolver.Resolve<ISavedDataProvider>(entity.staticDataId).isContentSpecific)
+            _serializedDataCache.TryAdd(_userSavedData.contentInstanceId, GenerateContentSpecificSavedId(entity.instanceId));
     }
 
     protected virtual void OnAmbrelPaused(AmbrelPausedAction action)
     {
-        if (action.pauseStatus) SerializeSavedData();
+        if (action.pauseStatus)
+            Try(SerializeSavedData);
     }
 
-    protected virtual void OnAmbrelTerminated(AmbrelTerminatedAction action) => SerializeSavedData();
+    protected virtual void OnAmbrelTerminated(AmbrelTerminatedAction action) => Try(SerializeSavedData);
+
+    /// <summary>A failure must not end what led to the save: a pause that others are to hear of, too, or the clean-up.</summary>
+    private void Try(Action save)
+    {
+        try
+        {
+            save();
+            _isFailing = false;
+        }
+        catch (Exception exception)
+        {
+            if (_isFailing)
+                return;
+            _isFailing = true;
+            PloventLog.LogException(exception);
+            SavingFailed?.Invoke(exception.Message);
+        }
+    }
 }

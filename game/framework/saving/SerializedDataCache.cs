@@ -1,7 +1,3 @@
-using Plovent.Framework;
-using Plovent.IoC;
-using Plovent.Logging;
-
 namespace Plovent.Implementation;
 
 /// <summary>
@@ -24,8 +20,8 @@ public class SerializedDataCache : ISavedData, IInjectable
     public SerializedDataCache(string savedId) => _savedId = savedId;
 
     /// <summary>A copy of the index, one entry per content.</summary>
-    public virtual SavedDataIndex[] savedDataIndices
-        => [.. _savedIdsByContent.Select(entry => new SavedDataIndex(entry.Key, [.. entry.Value]))];
+    public virtual SavedDataIndex[] savedDataIndices =>
+        [.. _savedIdsByContent.Select(entry => new SavedDataIndex(entry.Key, [.. entry.Value]))];
 
     public virtual long timeCreated => _timeCreated;
 
@@ -38,11 +34,14 @@ public class SerializedDataCache : ISavedData, IInjectable
         Load();
     }
 
+    /// <summary>Takes over the stored copy; without one the record starts anew, also when it held something before.</summary>
     public virtual void Load()
     {
         var stored = new SerializedDataCache();
-        if (_serializer.Deserialize(_savedId, ref stored)) Records.CopyStoredFields(stored, this);
-        else _timeCreated = _timerService.gameTimestamp;
+        var isNewRecord = !_serializer.Deserialize(_savedId, ref stored);
+        Records.CopyStoredFields(stored, this);
+        if (isNewRecord)
+            _timeCreated = _timerService.gameTimestamp;
     }
 
     public virtual void Save()
@@ -61,7 +60,8 @@ public class SerializedDataCache : ISavedData, IInjectable
 
     public virtual void TryAdd(string contentInstanceId, string savedId)
     {
-        if (!_savedIdsByContent.TryGetValue(contentInstanceId, out var savedIds)) _savedIdsByContent[contentInstanceId] = savedIds = [];
+        if (!_savedIdsByContent.TryGetValue(contentInstanceId, out var savedIds))
+            _savedIdsByContent[contentInstanceId] = savedIds = [];
         savedIds.Add(savedId);
         Save();
     }

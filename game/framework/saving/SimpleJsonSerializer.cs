@@ -1,7 +1,3 @@
-using Plovent.Framework;
-using Plovent.Logging;
-using Vessick.DataManagement;
-
 namespace Plovent.Implementation;
 
 /// <summary>
@@ -27,14 +23,17 @@ public class SimpleJsonSerializer : ISerializer
 
     public virtual void SerializeDirty()
     {
-        foreach (var (savedId, savedData) in _dirtyData) Serialize(savedId, savedData);
+        foreach (var (savedId, savedData) in _dirtyData)
+            Serialize(savedId, savedData);
         _dirtyData.Clear();
     }
 
     public virtual void Serialize<T>(string savedId, T savedData) where T : class, ISavedData
     {
-        if (ProblemOf(savedId, savedData) is { } problem) PloventLog.LogError(problem);
-        else _files.SaveToFile(savedId, PostFix, Records.Write<ISavedData>(savedData, DataFormat.JSON));
+        if (ProblemOf(savedId, savedData) is { } problem)
+            PloventLog.LogError(problem);
+        else
+            _files.SaveToFile(savedId, PostFix, Records.Write<ISavedData>(savedData, DataFormat.JSON));
     }
 
     /// <summary>A file that cannot be read counts as none.</summary>
@@ -42,7 +41,8 @@ public class SimpleJsonSerializer : ISerializer
     {
         try
         {
-            if (_files.ReadFromFile(savedId, PostFix) is not { } bytes) return false;
+            if (_files.ReadFromFile(savedId, PostFix) is not { } bytes)
+                return false;
             if (bytes.All(value => char.IsWhiteSpace((char)value)))
             {
                 PloventLog.LogError(savedId + " is empty or contains white space! Deleting file to avoid deserialization of this file. Loss of progression data may occur.");
@@ -50,7 +50,8 @@ public class SimpleJsonSerializer : ISerializer
                 return false;
             }
             var stored = Records.Read<ISavedData>(bytes, DataFormat.JSON);
-            if (!(savedData?.GetType() ?? typeof(T)).IsInstanceOfType(stored)) return false;
+            if (!(savedData?.GetType() ?? typeof(T)).IsInstanceOfType(stored))
+                return false;
             savedData = (T)stored!;
             return true;
         }
@@ -76,9 +77,11 @@ public class SimpleJsonSerializer : ISerializer
 
     private string? ProblemOf(string savedId, ISavedData? savedData)
     {
-        if (savedData == null) return savedId + " was attempting to save a null objectToSerialize in SimpleJsonSerializer.Serialize";
+        if (savedData == null)
+            return savedId + " was attempting to save a null objectToSerialize in SimpleJsonSerializer.Serialize";
         var type = savedData.GetType();
-        if (RecordRegistry.NameOf(type) == null) return type.Name + " is not a System.Serializable type and cannot be saved.";
+        if (RecordRegistry.NameOf(type) == null)
+            return type.Name + " is not a System.Serializable type and cannot be saved.";
         var problem = string.IsNullOrWhiteSpace(savedId) ? "A saveID passed in to Serialize was empty"
             : _files.PreviewFilePath(savedId, PostFix).Length == 0 ? "GetSaveFilePath return an empty string in Serialize"
             : null;

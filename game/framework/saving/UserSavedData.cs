@@ -1,6 +1,3 @@
-using Plovent.Framework;
-using Plovent.IoC;
-
 namespace Plovent.Implementation;
 
 /// <summary>The stored form of <see cref="IUserSavedData"/>.</summary>
@@ -52,11 +49,14 @@ public class UserSavedData : IUserSavedData, ISavedData, IInjectable
         Load();
     }
 
+    /// <summary>Takes over the stored copy; without one the record starts anew, also when it held something before.</summary>
     public virtual void Load()
     {
         var stored = new UserSavedData();
-        if (_serializer.Deserialize(_savedId, ref stored)) Records.CopyStoredFields(stored, this);
-        else _timeCreated = _timerService.gameTimestamp;
+        var isNewRecord = !_serializer.Deserialize(_savedId, ref stored);
+        Records.CopyStoredFields(stored, this);
+        if (isNewRecord)
+            _timeCreated = _timerService.gameTimestamp;
     }
 
     public virtual long GetLastActivityTime() => FindLastActivityTime()?.timestamp ?? 0;
@@ -64,9 +64,12 @@ public class UserSavedData : IUserSavedData, ISavedData, IInjectable
     /// <summary>Does nothing between two contents: there is nobody to note the time for.</summary>
     public virtual void SetLastActivityTime(long timestamp)
     {
-        if (string.IsNullOrEmpty(_contentId)) return;
-        if (FindLastActivityTime() is { } known) known.SetTimestamp(timestamp);
-        else _lastActivityTimes = [.. _lastActivityTimes, new LastActivityTime(_contentId, timestamp)];
+        if (string.IsNullOrEmpty(_contentId))
+            return;
+        if (FindLastActivityTime() is { } known)
+            known.SetTimestamp(timestamp);
+        else
+            _lastActivityTimes = [.. _lastActivityTimes, new LastActivityTime(_contentId, timestamp)];
         Save();
     }
 

@@ -19,7 +19,8 @@ public abstract class IdleGameCanvasView : RegisteredHolmBehaviour, IInjectable
     /// </summary>
     protected virtual IEnumerator CreateViews<T>(int count, Action<float>? onProgress, Action<T[]>? onComplete) where T : Component
     {
-        if (count < 1) PloventLog.Log($"Attempting to create <b>{count} {typeof(T).Name}s</b>.");
+        if (count < 1)
+            PloventLog.Log($"Attempting to create <b>{count} {typeof(T).Name}s</b>.");
         var existing = Object.FindAllBelow<T>(includeInactive: true).ToArray();
         if (existing.Length == 0)
         {
@@ -34,11 +35,19 @@ public abstract class IdleGameCanvasView : RegisteredHolmBehaviour, IInjectable
         {
             var prototype = SelectPrototype(i, existing);
             var parent = SelectParent(i, existing);
-            views[i] = i < existing.Length ? existing[i] : Copy<T>(prototype, parent);
-            if (i >= existing.Length) onProgress?.Invoke((float)i / count);
+            if (i < existing.Length)
+            {
+                views[i] = existing[i];
+            }
+            else
+            {
+                views[i] = Copy<T>(prototype, parent);
+                onProgress?.Invoke((float)i / count);
+            }
             views[i].Object.Active = true;
         }
-        for (var i = count; i < existing.Length; i++) existing[i].Object.Active = false;
+        for (var i = count; i < existing.Length; i++)
+            existing[i].Object.Active = false;
         onComplete?.Invoke(views);
     }
 

@@ -9,7 +9,7 @@ public class DataLibraryTests
     private static readonly Sprite s_coin = new("coin", System.Numerics.Vector2.One);
 
     [Fact]
-    public void RecordsReferToOneAnotherInAnyOrderAndAcrossFiles()
+    public void Records_refer_to_one_another_in_any_order_and_across_files()
     {
         var read = _library.Read(
         [
@@ -37,7 +37,7 @@ public class DataLibraryTests
     [InlineData("[{\"$type\":\"GoodData\",\n\"id\":\"a\",\n\"prize\":1}]", """shelves.json: Line 3: GoodData has no field "prize".""")]
     [InlineData("""[{"$type":"GoodData","id":"a"},{"$type":"GoodData","id":"a"}]""", """shelves.json: Line 1: there is another record "a".""")]
     [InlineData("""[{"$type":"FileStream"}]""", """shelves.json: Line 1: "FileStream" is no registered record.""")]
-    public void AMistakeInContentIsNamedWithItsPlace(string json, string error)
+    public void A_mistake_in_content_is_named_with_its_place(string json, string error)
     {
         Assert.Equal(error, Assert.Throws<RecordException>(() => _library.Read([File("shelves.json", json)])).Message);
     }

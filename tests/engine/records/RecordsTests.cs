@@ -9,7 +9,7 @@ public class RecordsTests
     public static TheoryData<DataFormat> Formats => [DataFormat.Binary, DataFormat.JSON];
 
     [Theory, MemberData(nameof(Formats))]
-    public void EveryKindOfFieldComesBackExactly(DataFormat format)
+    public void Every_kind_of_field_comes_back_exactly(DataFormat format)
     {
         var record = new Everything
         {
@@ -27,7 +27,7 @@ public class RecordsTests
     }
 
     [Fact]
-    public void ACopyIsEqualAndSharesNothingThatCanChange()
+    public void A_copy_is_equal_and_shares_nothing_that_can_change()
     {
         var original = new Everything { Names = ["a"], Pets = [new Dog("Rex", 4)], Counts = new() { ["a"] = 1 }, Pet = new Cat("Tom") };
         var copy = Records.Copy(original);
@@ -39,7 +39,7 @@ public class RecordsTests
     }
 
     [Fact]
-    public void ReferencesInsideACopiedTreePointIntoTheCopyAndOthersStay()
+    public void References_inside_a_copied_tree_point_into_the_copy_and_others_stay()
     {
         Node inside = new(), insideCopy = new(), outside = new();
         var links = new Links { Near = inside, Far = outside, All = [inside, outside], Wrapped = new Link { Target = inside } };
@@ -54,14 +54,14 @@ public class RecordsTests
     }
 
     [Fact]
-    public void JsonIsWhatADesignerWouldWrite()
+    public void Json_is_what_a_designer_would_write()
     {
         var json = Encoding.UTF8.GetString(Records.Write<Pet>(new Dog("Rex", 4), DataFormat.JSON));
         Assert.Equal("""{"$type":"Dog","name":"Rex","legs":4}""", json);
     }
 
     [Theory, MemberData(nameof(Formats))]
-    public void ANewerVersionReadsWhatAnOlderOneWrote(DataFormat format)
+    public void A_newer_version_reads_what_an_older_one_wrote(DataFormat format)
     {
         var bytes = Records.Write(new OldForm { Gone = ["x"], Amount = 5, Also = new Dog("Rex", 4) }, format);
         var read = Records.Read<NewForm>(bytes, format)!;
@@ -79,14 +79,14 @@ public class RecordsTests
     [InlineData("""{"$type":"System.IO.FileInfo"}""", "Line 1: \"System.IO.FileInfo\" is no registered Pet.")]
     [InlineData("""{"$type":"Everything"}""", "Line 1: \"Everything\" is no registered Pet.")]
     [InlineData("""{"$type":"Dog","legs":99999999999}""", "Line 1: 99999999999 does not fit into Int32.")]
-    public void ContentIsReadStrictlyAndErrorsTellTheLine(string json, string? error)
+    public void Content_is_read_strictly_and_errors_tell_the_line(string json, string? error)
     {
         var thrown = Record.Exception(() => Records.Read<Pet>(Encoding.UTF8.GetBytes(json), DataFormat.JSON, strict: true));
         Assert.Equal(error, thrown?.Message);
     }
 
     [Theory, MemberData(nameof(Formats))]
-    public void ARecordOfAClassThatIsGoneDoesNotTakeTheOthersWithIt(DataFormat format)
+    public void A_record_of_a_class_that_is_gone_does_not_take_the_others_with_it(DataFormat format)
     {
         var bytes = Records.Write<object>(new Dictionary<string, object> { ["a"] = new Stranger { Owner = new Dog("Rex", 4) }, ["b"] = new Cat("Tom") }, format);
         var read = Records.Read<Dictionary<string, Pet?>>(bytes, format)!;
@@ -95,7 +95,7 @@ public class RecordsTests
     }
 
     [Theory, MemberData(nameof(Formats))]
-    public void LooseValuesKeepTheirOwnTypes(DataFormat format)
+    public void Loose_values_keep_their_own_types(DataFormat format)
     {
         var table = new Dictionary<string, object?>
         {
@@ -108,7 +108,7 @@ public class RecordsTests
     }
 
     [Fact]
-    public void NoDamageToABinaryFileGoesUnnoticed()
+    public void No_damage_to_a_binary_file_goes_unnoticed()
     {
         var whole = Records.Write(new Everything { Text = "text", Pets = [new Cat("Tom")] }, DataFormat.Binary);
         for (var i = 0; i < whole.Length; i++)
@@ -121,7 +121,7 @@ public class RecordsTests
     }
 
     [Fact]
-    public void ARecordThatHoldsItselfIsRefused()
+    public void A_record_that_holds_itself_is_refused()
     {
         var loop = new Loop();
         loop.Next = loop;
@@ -130,7 +130,7 @@ public class RecordsTests
     }
 
     [Fact]
-    public void TheDeviceLanguageChangesNothing()
+    public void The_device_language_changes_nothing()
     {
         var before = CultureInfo.CurrentCulture;
         try
@@ -148,7 +148,7 @@ public class RecordsTests
     }
 
     [Fact]
-    public void EveryRegisteredRecordHasANameOfItsOwnAndCanBeRead()
+    public void Every_registered_record_has_a_name_of_its_own_and_can_be_read()
     {
         Assert.All(RecordRegistry.All(), type =>
         {

@@ -28,11 +28,11 @@ public sealed class GroupedSerializerTests : IDisposable
     [InlineData("EV-abc_content_1", "Currency")]
     [InlineData("xev-abc_content_1", "Currency")]
     [InlineData("ev-abc_content_spare_1", "Currency")]
-    public void TheSavedIdPlacesTheRecordsOfLiveEvents(string savedId, string groupId)
+    public void The_saved_id_places_the_records_of_live_events(string savedId, string groupId)
         => Assert.Equal(groupId, GroupedSerializer.GetSaveDataGroupId(savedId, new CurrencySavedData()));
 
     [Fact]
-    public void TheClassPlacesAllOthers()
+    public void The_class_places_all_others()
     {
         Assert.Equal("User", GroupOf(new UserSavedData()));
         Assert.Equal("SerializedDataCache", GroupOf(new SerializedDataCache()));
@@ -51,7 +51,7 @@ public sealed class GroupedSerializerTests : IDisposable
     }
 
     [Fact]
-    public void AStoredRecordOfAnotherClassIsNotHandedOut() => _host.Run(() =>
+    public void A_stored_record_of_another_class_is_not_handed_out() => _host.Run(() =>
     {
         var serializer = NewSerializer();
         serializer.MarkDirty("id", new Purse("id"));
@@ -61,7 +61,7 @@ public sealed class GroupedSerializerTests : IDisposable
     });
 
     [Fact]
-    public void ADeletedRecordIsGoneAtOnceAndAnAmbiguousIdDeletesNothing() => _host.Run(() =>
+    public void A_deleted_record_is_gone_at_once_and_an_ambiguous_id_deletes_nothing() => _host.Run(() =>
     {
         Store(("a", 1), ("b", 2));
         var serializer = NewSerializer();
@@ -87,7 +87,7 @@ public sealed class GroupedSerializerTests : IDisposable
     [InlineData("move .json to .json.old, empty .bin", 1.0)]
     [InlineData("move .bin to .bin.new, cut .bin.new, delete .json", null)]
     [InlineData("delete .bin", null)]
-    public void TheNextStartFindsWhatIsLeft(string accident, double? amount) => _host.Run(() =>
+    public void The_next_start_finds_what_is_left(string accident, double? amount) => _host.Run(() =>
     {
         Store(("a", 1));
         foreach (var step in accident.Split(", ", StringSplitOptions.RemoveEmptyEntries)) Happen(step.Split(' '));
@@ -102,7 +102,7 @@ public sealed class GroupedSerializerTests : IDisposable
     [Theory]
     [InlineData(true, typeof(IOException))]
     [InlineData(false, typeof(NotImplementedException))]
-    public void AFileThatCannotBeReadIsNeverWrittenOver(bool isDamaged, Type error) => _host.Run(() =>
+    public void A_file_that_cannot_be_read_is_never_written_over(bool isDamaged, Type error) => _host.Run(() =>
     {
         Store(("a", 1));
         File.Delete(PathOf(".json"));
@@ -119,7 +119,7 @@ public sealed class GroupedSerializerTests : IDisposable
     });
 
     [Fact]
-    public void OneGroupThatCannotBeWrittenKeepsNoOtherFromBeingSaved() => _host.Run(() =>
+    public void One_group_that_cannot_be_written_keeps_no_other_from_being_saved() => _host.Run(() =>
     {
         var serializer = NewSerializer();
         serializer.MarkDirty("loop", new Loop());
@@ -131,7 +131,7 @@ public sealed class GroupedSerializerTests : IDisposable
     });
 
     [Fact]
-    public void CloudTextIsCheckedBeforeItMayReplaceAFile() => _host.Run(() =>
+    public void Cloud_text_is_checked_before_it_may_replace_a_file() => _host.Run(() =>
     {
         var group = new SaveDataGroupWrapper(new() { ["a"] = new Purse("a") });
         var text = Convert.ToBase64String(SaveDataManipulator.SerializeObject(group, DataFormat.Binary));

@@ -23,7 +23,7 @@ public sealed class SaveFileManagerTests : IDisposable
     }
 
     [Fact]
-    public void AFileHoldsExactlyWhatWasSavedLastAndNothingIsLeftBeside() => _host.Run(() =>
+    public void A_file_holds_exactly_what_was_saved_last_and_nothing_is_left_beside() => _host.Run(() =>
     {
         Put("a.bin.new", "a long rest of a crash");
         Save("a", "first");
@@ -35,7 +35,7 @@ public sealed class SaveFileManagerTests : IDisposable
     [Theory]
     [InlineData(".new")]
     [InlineData(".old")]
-    public void ACopyThatACrashLeftTakesTheFilesPlace(string postFix) => _host.Run(() =>
+    public void A_copy_that_a_crash_left_takes_the_files_place(string postFix) => _host.Run(() =>
     {
         Put("a.bin" + postFix, "copy");
         Assert.Equal("copy", Read("a"));
@@ -49,7 +49,7 @@ public sealed class SaveFileManagerTests : IDisposable
     });
 
     [Fact]
-    public void ANameThatThePlatformForbidsIsRefused() => _host.Run(() =>
+    public void A_name_that_the_platform_forbids_is_refused() => _host.Run(() =>
     {
         Assert.Equal("", _files.PreviewFilePath("../a", ".bin"));
         Assert.Equal("../a.bin contains an invalid file name character at index 2, being: /", Assert.Single(_log).Message);
@@ -59,7 +59,7 @@ public sealed class SaveFileManagerTests : IDisposable
     });
 
     [Fact]
-    public void TheFolderComesBackAfterEverythingWasDeleted() => _host.Run(() =>
+    public void The_folder_comes_back_after_everything_was_deleted() => _host.Run(() =>
     {
         Save("a", "x");
         _files.DeleteAll();
@@ -71,7 +71,7 @@ public sealed class SaveFileManagerTests : IDisposable
     });
 
     [Fact]
-    public void TheTimeOfTheLastSaveSurvivesAChangeOfLanguage() => _host.Run(() =>
+    public void The_time_of_the_last_save_survives_a_change_of_language() => _host.Run(() =>
     {
         Assert.Null(_files.GetLastSavedDateTime());
         var before = CultureInfo.CurrentCulture;
@@ -91,7 +91,7 @@ public sealed class SaveFileManagerTests : IDisposable
     });
 
     [Fact]
-    public void WholeSetsOfFilesAreCopiedRenamedAndDeletedByPostfix() => _host.Run(() =>
+    public void Whole_sets_of_files_are_copied_renamed_and_deleted_by_postfix() => _host.Run(() =>
     {
         Assert.True(BinaryFolderHelper.WriteFilesFromByteArrays([("a", "old a"u8.ToArray()), ("b", "old b"u8.ToArray())], ".bin", _files));
         Assert.True(BinaryFolderHelper.CopyFilesToPostFix(".bin", ".local.bin", _files));

@@ -14,7 +14,7 @@ public sealed class SavedDataTests : IDisposable
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [Fact]
-    public void TheAutosaveWritesWhatChangedAndTheNextStartReadsIt()
+    public void The_autosave_writes_what_changed_and_the_next_start_reads_it()
     {
         Play(game =>
         {
@@ -43,7 +43,7 @@ public sealed class SavedDataTests : IDisposable
     }
 
     [Fact]
-    public void NothingIsWrittenWhileNothingChanges() => Play(game =>
+    public void Nothing_is_written_while_nothing_changes() => Play(game =>
     {
         NewRecord<Purse>(game, "purse").SetAmount(1);
         game.Step(0.5);
@@ -55,7 +55,7 @@ public sealed class SavedDataTests : IDisposable
     });
 
     [Fact]
-    public void GoingToTheBackgroundAndQuittingSaveAtOnce() => Play(game =>
+    public void Going_to_the_background_and_quitting_save_at_once() => Play(game =>
     {
         var purse = NewRecord<Purse>(game, "purse");
         purse.SetAmount(1);
@@ -70,7 +70,7 @@ public sealed class SavedDataTests : IDisposable
     });
 
     [Fact]
-    public void ASaveThatFailsIsTriedAgainAndCostsTheFrameNothing() => Play(game =>
+    public void A_save_that_fails_is_tried_again_and_costs_the_frame_nothing() => Play(game =>
     {
         var frames = 0;
         game.Actions.Subscribe<AmbrelUpdatedAction>(_ => frames++);
@@ -86,7 +86,7 @@ public sealed class SavedDataTests : IDisposable
     });
 
     [Fact]
-    public void AFinishedEventsRecordsAreDeletedWithOneWrite() => Play(game =>
+    public void A_finished_events_records_are_deleted_with_one_write() => Play(game =>
     {
         var cache = game.Container.Resolve<SerializedDataCache>();
         var saving = game.Container.Resolve<SerializationService>();
@@ -114,7 +114,7 @@ public sealed class SavedDataTests : IDisposable
     });
 
     [Fact]
-    public void RecordsOfBeforeNeverOverwriteACloudSave()
+    public void Records_of_before_never_overwrite_a_cloud_save()
     {
         Play(game => game.Container.Resolve<IUserSavedData>().contentInstanceId = "from the cloud");
         var cloud = File.ReadAllBytes(Path.Combine(_folder, "User.bin"));
@@ -128,11 +128,15 @@ public sealed class SavedDataTests : IDisposable
             Assert.Equal("from the cloud", user.contentInstanceId);
             game.Step(0.5);
             Assert.Equal(cloud, File.ReadAllBytes(Path.Combine(_folder, "User.bin")));
+
+            File.Delete(Path.Combine(_folder, "User.bin"));
+            game.Container.Resolve<SerializationService>().ReloadSavedData();
+            Assert.Equal((true, ""), (user.isNew, user.contentInstanceId));
         });
     }
 
     [Fact]
-    public void ThePlayersActivityListDoesNotGrowBetweenContents() => Play(game =>
+    public void The_players_activity_list_does_not_grow_between_contents() => Play(game =>
     {
         var user = (UserSavedData)game.Container.Resolve<IUserSavedData>();
         user.SetLastActivityTime(1);
@@ -141,7 +145,7 @@ public sealed class SavedDataTests : IDisposable
     });
 
     [Fact]
-    public void EverySavedRecordOfTheGameCanBeStored()
+    public void Every_saved_record_of_the_game_can_be_stored()
     {
         var classes = typeof(BaseSavedData).Assembly.GetTypes().Where(type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(ISavedData)));
         Assert.All(classes, type => Assert.True(RecordRegistry.NameOf(type) != null, $"{type} must be marked [Record]."));

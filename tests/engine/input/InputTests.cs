@@ -148,7 +148,8 @@ public class InputTests : ScreenTest
         {
             var stand = Host.Scenes.Active.Add("stand").Add<Canvas>();
             stand.Space = CanvasSpace.World;
-            Listen(Add("buy", stand.Object, 0, 0, 100, 100));
+            var buy = Listen(Add("buy", stand.Object, 0, 0, 100, 100));
+            buy.Get<Box>()!.At(new Vector2(0.5f), Vector2.Zero, new Vector2(100));
             var camera = Host.Scenes.Active.Add("camera").Add<Camera>();
             // 1080 pixels of the screen show 1080 pixels of the world's pictures.
             camera.OrthographicSize = 5;

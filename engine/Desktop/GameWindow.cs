@@ -13,9 +13,11 @@ public sealed unsafe class GameWindow : IDisposable
 
     private readonly SDL_Window* _window;
     private readonly WindowSurface _surface;
+    private GameHost? _host;
     private Renderer? _renderer;
     private ScreenInfo? _screen;
     private (Sprite Logo, Color Background)? _splash;
+    private bool _isVisible = true;
 
     public GameWindow(string title)
     {
@@ -60,6 +62,7 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>Has the host draw into this window, hear of its size and use the system's clipboard and sound.</summary>
     public void Attach(GameHost host)
     {
+        _host = host;
         _screen = host.Part<ScreenInfo>();
         _renderer = host.Part<Renderer>();
         host.Part<InputSystem>().Clipboard = new SystemClipboard();
@@ -69,11 +72,12 @@ public sealed unsafe class GameWindow : IDisposable
         Log.Info($"Window: {PixelSize.Width} x {PixelSize.Height}, drawn by {_surface.Description}.");
     }
 
-    /// <summary>Shows a picture in the middle of a plain colour until the game draws something itself.</summary>
+    /// <summary>Shows a picture in the middle of a plain colour until the game has something to show itself.</summary>
     public void ShowSplash(Sprite logo, Color background)
     {
         _splash = (logo, background);
-        DrawSplash();
+        Shown(_isVisible);
+        _host?.During(FrameStage.Layout, EndSplash);
     }
 
     public void Dispose()
@@ -108,18 +112,28 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>A window that nobody sees is not drawn.</summary>
     internal void Shown(bool visible)
     {
+        _isVisible = visible;
         if (_renderer is null)
             return;
-        _renderer.Target = visible ? _surface : null;
+        _renderer.Target = visible && _splash is null ? _surface : null;
         if (!visible)
             return;
         _renderer.Redraw();
         DrawSplash();
     }
 
+    private void EndSplash()
+    {
+        if (_splash is null || _host!.Part<DrawOrder>().Things.Count == 0)
+            return;
+        _splash = null;
+        _host.NotDuring(FrameStage.Layout, EndSplash);
+        Shown(_isVisible);
+    }
+
     private void DrawSplash()
     {
-        if (_splash is not var (logo, background) || logo.Page is null || _surface.IsInUse)
+        if (_splash is not var (logo, background) || logo.Page is null)
             return;
         var canvas = _surface.Surface.Canvas;
         var (width, height) = PixelSize;
@@ -154,16 +168,9 @@ internal abstract class WindowSurface : IDrawTarget, IDisposable
 
     public virtual double FrameSeconds => 1.0 / 60;
 
-    /// <summary>Whether the game has begun to draw here.</summary>
-    public bool IsInUse { get; private set; }
-
     public abstract SKSurface Surface { get; }
 
-    public SKSurface Begin()
-    {
-        IsInUse = true;
-        return Surface;
-    }
+    public SKSurface Begin() => Surface;
 
     public abstract void Present();
 

@@ -74,7 +74,10 @@ internal sealed class SceneLoader(SceneManager scenes, GameHost host)
         var scene = _built;
         _built = null;
         if (scene is not null)
+        {
+            Log.Info($"Scene \"{scene.Name}\".");
             scenes.Enter(scene, load.IsAdditive);
+        }
         load.Finish(scene);
     }
 

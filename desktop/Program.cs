@@ -2,4 +2,4 @@ using Engine.Desktop;
 using Vessick.DependencyInjection;
 
 var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
-DesktopProgram.Run("Valkorim", Path.Combine(home, "Valkorim"), "ui/logo", Color.Parse("#35287A"), GameScenes.Start);
+DesktopProgram.Run(ValkorimGame.Title, Path.Combine(home, "Valkorim"), "ui/logo", Color.Parse("#35287A"), ValkorimGame.Start);

@@ -5,9 +5,13 @@ public static class ValkorimGame
 {
     public const string Title = "Valkorim";
 
-    public static void Start(GameHost host)
+    /// <summary>Makes the scenes known to a host and enters the first one.</summary>
+    public static void Start(GameHost host) => host.Run(() =>
     {
+        FolderDatabases.Register(Engine.Assets.System);
+        host.Scenes.Register(SplashScene.Name, SplashScene.Build);
         host.Scenes.Register(GameScene.Name, GameScene.Build);
-        host.Scenes.Load(GameScene.Name);
-    }
+        AddressableManager.Init();
+        host.Scenes.Load(SplashScene.Name);
+    });
 }

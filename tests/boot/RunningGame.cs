@@ -23,7 +23,7 @@ public sealed class RunningGame : IDisposable
         Host.Logged += Log.Add;
         if (prepare is not null)
             Host.Run(prepare);
-        GameScenes.Start(Host);
+        ValkorimGame.Start(Host);
     }
 
     public GameStartup? Startup => Host.Run(() => Host.Scenes.Find<GameStartup>());

@@ -18,6 +18,6 @@ public class LoadingSequenceManager : Component
         if (!PrivacyPolicyPanel.HasAgreedToPanel)
             yield return PanelManager.Instance.ShowUntilHidden<PrivacyPolicyPanel>(PanelBackButtonAction.Close);
         var mayNeedDownload = AddressableExtensions.GetStageIndex() >= AddressableExtensions.EndOfFtueStageIndex;
-        GameHost.Current.Scenes.Load(mayNeedDownload ? GameScenes.Download : GameScene.Name);
+        GameHost.Current.Scenes.Load(mayNeedDownload ? DownloadScene.Name : GameScene.Name);
     }
 }

@@ -7,7 +7,7 @@ public static class BootObjects
     {
         var loading = new SceneObject("Loading controller", scene.Systems).Add<LoadingPanelController>();
         var loadIntoScene = new SceneObject("Scene loader", scene.Systems).Add<LoadIntoScene>();
-        loadIntoScene.sceneName = GameScenes.Splash;
+        loadIntoScene.sceneName = SplashScene.Name;
 
         var start = new SceneObject("Start", scene.Systems);
         var startup = start.Add<GameStartup>();

@@ -26,6 +26,9 @@ public class CollectFromBaseCollectorStateAction : GrantPayoutsStateAction
     {
         if (count == 0)
             PloventLog.LogError($"Attempted to collect from IBaseCollectorEntity <b>{baseCollectorEntity.baseCollectorEntityData.id}</b> zero times");
+        // A prize is drawn by chance alone, whatever seed the last calculation left behind.
+        if (baseCollectorEntity.payoutEntity is IReward)
+            _randomService.InitializeRandom(_randomService.GetRandomSeed());
         _baseCollectorEntity = baseCollectorEntity;
         _count = count;
     }

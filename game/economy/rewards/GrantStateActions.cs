@@ -1,3 +1,4 @@
+using System.Globalization;
 using Plovent.Framework;
 using Plovent.IoC;
 
@@ -53,4 +54,8 @@ public abstract class GrantRewardStateAction : GrantPayoutsStateAction
         _payoutResults = _rewardService.CalculateRewards(rewardIds, randomSeed);
         GrantPayouts(_payoutResults, source, subsource, details, transactionId);
     }
+
+    /// <summary>The payouts in one text for analytics: "cogs,10|prisms,5".</summary>
+    protected static string GetPipeDelimitedRewards(CurrencyAmount[] payouts) =>
+        string.Join('|', payouts.Select(payout => string.Create(CultureInfo.InvariantCulture, $"{payout.currencyId},{payout.currencyAmount}")));
 }

@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Plovent.Framework;
 using Plovent.Implementation;
 
@@ -95,6 +96,30 @@ public class ContentTests
         });
         Assert.Empty(game.Reports.Exceptions);
     }
+
+    [Theory]
+    [InlineData("main/MainGame", "Theme0000")]
+    [InlineData("events/lighthouse/EventLighthouse", "Theme0001")]
+    [InlineData("events/snowglobe/EventSnowglobe", "Theme0002")]
+    public void Everything_the_player_owns_has_a_name_in_every_language(string database, string theme)
+    {
+        using var game = EconomyGame.OfContent(database);
+        var ids = game.Run(() => game.Currencies.GetAllCurrencies().Select(currency => currency.instanceId)
+            .Concat(game.Container.ResolveAll<IGeneratorEntityData>().SelectMany(room => new[] { room.id, room.dataId }))).ToList();
+        foreach (var language in new[] { "en", "de" })
+        {
+            var names = ReadTexts(game, $"texts/{language}/names/");
+            Assert.DoesNotContain(ids, id => !names.ContainsKey($"{theme}/Name/{id}"));
+            Assert.All(names.Where(name => name.Key.Contains("/SpriteName/")), name => Assert.True(game.Run(() => Assets.System.HasPicture(name.Value)), name.Value));
+        }
+    }
+
+    private static Dictionary<string, string> ReadTexts(EconomyGame game, string folder) => game.Run(() =>
+    {
+        var store = new ContentStore(ContentStore.FindFolder()!);
+        return store.Catalogue.Files.Where(file => file.Id.StartsWith(folder, StringComparison.Ordinal))
+            .SelectMany(file => JsonSerializer.Deserialize<Dictionary<string, string>>(store.Read(file.Id))!).ToDictionary();
+    });
 
     private static void Obtain(IUpgradeableCurrency card, int level)
     {

@@ -7,13 +7,13 @@ namespace Tests.Economy;
 /// <summary>The designers' records of the economy, loaded and used as the game does.</summary>
 public class ContentTests
 {
-    public static TheoryData<string> Databases => new("main/MainGame", "events/lighthouse/EventLighthouse", "events/snowglobe/EventSnowglobe");
+    public static TheoryData<string> Contents => new("main", "events/lighthouse", "events/snowglobe");
 
     [Theory]
-    [MemberData(nameof(Databases))]
-    public void Everything_loads_without_a_complaint(string database)
+    [MemberData(nameof(Contents))]
+    public void Everything_loads_without_a_complaint(string content)
     {
-        using var game = EconomyGame.OfContent(database);
+        using var game = EconomyGame.OfContent(content);
         game.Run(() =>
         {
             Assert.Equal(3, game.Container.ResolveAll<IRarityData>().Count(rarity => rarity.defaultExchangeValue > 8));
@@ -29,7 +29,7 @@ public class ContentTests
     [Fact]
     public void Every_formula_hears_each_group_it_names_and_nothing_else()
     {
-        using var game = EconomyGame.OfContent("main/MainGame");
+        using var game = EconomyGame.OfContent("main");
         game.Run(() =>
         {
             var formulas = game.Container.ResolveAll<IModifierFormula>();
@@ -51,10 +51,10 @@ public class ContentTests
 
     /// <summary>A room whose hands cannot be had, or whose prices are broken, would end the game for good.</summary>
     [Theory]
-    [MemberData(nameof(Databases))]
-    public void Every_room_can_be_bought_filled_and_automated(string database)
+    [MemberData(nameof(Contents))]
+    public void Every_room_can_be_bought_filled_and_automated(string content)
     {
-        using var game = EconomyGame.OfContent(database);
+        using var game = EconomyGame.OfContent(content);
         var ids = game.Run(() => game.Container.ResolveAll<IGeneratorEntityData>()).Select(data => data.id).ToList();
         foreach (var stage in ids.GroupBy(id => id[..id.LastIndexOf('_')]))
         {
@@ -83,10 +83,10 @@ public class ContentTests
     }
 
     [Theory]
-    [MemberData(nameof(Databases))]
-    public void Every_reward_pays(string database)
+    [MemberData(nameof(Contents))]
+    public void Every_reward_pays(string content)
     {
-        using var game = EconomyGame.OfContent(database);
+        using var game = EconomyGame.OfContent(content);
         game.Run(() =>
         {
             foreach (var currency in game.Currencies.GetAllCurrencies())
@@ -98,12 +98,12 @@ public class ContentTests
     }
 
     [Theory]
-    [InlineData("main/MainGame", "Theme0000")]
-    [InlineData("events/lighthouse/EventLighthouse", "Theme0001")]
-    [InlineData("events/snowglobe/EventSnowglobe", "Theme0002")]
-    public void Everything_the_player_owns_has_a_name_in_every_language(string database, string theme)
+    [InlineData("main", "Theme0000")]
+    [InlineData("events/lighthouse", "Theme0001")]
+    [InlineData("events/snowglobe", "Theme0002")]
+    public void Everything_the_player_owns_has_a_name_in_every_language(string content, string theme)
     {
-        using var game = EconomyGame.OfContent(database);
+        using var game = EconomyGame.OfContent(content);
         var ids = game.Run(() => game.Currencies.GetAllCurrencies().Select(currency => currency.instanceId)
             .Concat(game.Container.ResolveAll<IGeneratorEntityData>().SelectMany(room => new[] { room.id, room.dataId }))).ToList();
         foreach (var language in new[] { "en", "de" })

@@ -1,3 +1,4 @@
+using Marrowby.Assets;
 using Plovent.Framework;
 using Plovent.Implementation;
 using Plovent.IoC;
@@ -58,11 +59,12 @@ public sealed class EconomyGame : IDisposable
     }
 
     /// <summary>The economy with records of the real game: what all contents share, and one of them.</summary>
-    public static EconomyGame OfContent(string database)
+    public static EconomyGame OfContent(string folder)
     {
         var game = new EconomyGame();
-        foreach (var name in new[] { "data:global/Global", $"data:{database}" })
-            game.Load(game.Run(() => ((SimpleDatabase)Assets.System.Find(name)!).staticData));
+        game.Run(() => FolderDatabases.Register(Assets.System));
+        foreach (var name in new[] { "global", folder })
+            game.Load(game.Run(() => ((SimpleDatabase)Assets.System.Find($"database:{name}")!).staticData));
         game.Step(0);
         return game;
     }

@@ -13,3 +13,4 @@ namespace Vessick.Balancing;
 [Record] public class IapTagDataAsset : TagDataAsset;
 [Record] public class XXGeneratorBalanceDataAsset : GeneratorBalanceDataAsset;
 [Record] public class XXGeneratorEntityDataAsset : GeneratorEntityDataAsset;
+[Record] public class XXStageDataAsset : StageDataAsset;

@@ -35,7 +35,7 @@ public class UpgradeableCurrencyPoolData : IUpgradeableCurrencyPoolData
     [Stored] private string _id = "";
     [Stored] private bool _isContentSpecific;
     [Stored, GuidReference(typeof(IUpgradeableCurrencyData))] private string[] _currencyIds = [];
-    [Stored] private string _associatedStageID = "";
+    [Stored, GuidReference(typeof(IStageData))] private string _associatedStageID = "";
     [Stored] private bool isValidForAnyStage;
 
     public UpgradeableCurrencyPoolData()

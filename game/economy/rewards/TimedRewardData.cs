@@ -53,7 +53,7 @@ public class TimedRewardData : ITimedRewardData, ICheckedData
 [Record]
 public class TimerTrunkData : TimedRewardData, ITimerTrunkData
 {
-    [Stored] private string _unlockStageId = "";
+    [Stored, GuidReference(typeof(IStageData))] private string _unlockStageId = "";
 
     public TimerTrunkData()
     {

@@ -2,11 +2,8 @@ namespace Marrowby.Systems;
 
 /// <summary>All records of one content, or those that every content shares.</summary>
 [Record]
-public class IdleGameEntitiesDatabase : SimpleDatabase
+public class IdleGameEntitiesDatabase : SimpleDatabase, IFolderDatabase
 {
-    /// <summary>The content folder whose records belong to the database, besides those that it names itself.</summary>
-    [Stored] private string _folder = "";
-
     [Stored] protected DataAsset? _contentData;
     [Stored] protected DataAsset?[] _stageData = [];
     [Stored] protected DataAsset?[] _generatorEntityData = [];
@@ -35,20 +32,12 @@ public class IdleGameEntitiesDatabase : SimpleDatabase
     [Stored] protected DataAsset?[] _milestoneData = [];
     [Stored] protected DataAsset?[] _eventSettingsData = [];
 
-    public IContentDataAsset? contentDataAsset
-    {
-        get
-        {
-            TakeInFolder();
-            return _contentData as IContentDataAsset;
-        }
-    }
+    public IContentDataAsset? contentDataAsset => _contentData as IContentDataAsset;
 
     public override IStaticData[] staticData
     {
         get
         {
-            TakeInFolder();
             var records = new List<IStaticData>();
             if (contentDataAsset is { } content)
                 records.Add(content.data);
@@ -80,6 +69,14 @@ public class IdleGameEntitiesDatabase : SimpleDatabase
             records.AddRange(FetchStaticData<IEventSettingsData>(_eventSettingsData));
             return [.. records];
         }
+    }
+
+    public void Gather(IReadOnlyList<object> records)
+    {
+        var assets = records.OfType<DataAsset>().Where(asset => asset is not SimpleDatabase).ToList();
+        Sort(assets);
+        foreach (var asset in assets)
+            PloventLog.LogException(new DataException($"\"{asset.Name}\" lies in the folder of {Name}, which has no place for a {asset.GetType().Name}."));
     }
 
     /// <summary>Each asset goes to the first list that takes it: a special kind comes before the general one.</summary>
@@ -117,18 +114,7 @@ public class IdleGameEntitiesDatabase : SimpleDatabase
 
     protected static void Take<TData>(List<DataAsset> assets, ref DataAsset?[] taken) where TData : IStaticData
     {
-        taken = [.. taken, .. assets.Where(asset => asset is IGuidReferenceableAsset<TData>)];
+        taken = [.. taken.Union(assets.Where(asset => asset is IGuidReferenceableAsset<TData>))];
         assets.RemoveAll(asset => asset is IGuidReferenceableAsset<TData>);
-    }
-
-    private void TakeInFolder()
-    {
-        if (_folder.Length == 0)
-            return;
-        var assets = Engine.Assets.System.Records(_folder).OfType<DataAsset>().Where(asset => asset is not SimpleDatabase).ToList();
-        _folder = "";
-        Sort(assets);
-        foreach (var asset in assets)
-            PloventLog.LogException(new DataException($"\"{asset.Name}\" lies in the folder of {Name}, which has no place for a {asset.GetType().Name}."));
     }
 }

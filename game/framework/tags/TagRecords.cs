@@ -27,7 +27,7 @@ public class RarityData : TagData, IRarityData
 [Record]
 public class TagConsumerData : ITagConsumerData
 {
-    [Stored] private string[] _targetTagIds = [];
+    [Stored, GuidReference(typeof(ITagData))] private string[] _targetTagIds = [];
     [Stored] private bool _targetAll;
 
     public TagConsumerData() { }

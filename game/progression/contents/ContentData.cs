@@ -5,7 +5,7 @@ namespace Plovent.Implementation;
 public class ContentData : IContentData
 {
     [Stored] private string _id = "";
-    [Stored] private string[] _stageIds = [];
+    [Stored, GuidReference(typeof(IStageData))] private string[] _stageIds = [];
     [Stored] private CurrencyAmount[] _initialCurrencyAmounts = [];
 
     public ContentData() { }
@@ -30,14 +30,14 @@ public class ContentData : IContentData
 [Record]
 public class StandardContentData : ContentData, IStandardContentData
 {
-    [Stored] private string[] _collectorEntityIds = [];
-    [Stored] private string _softCurrencyMissingResourcesMultiplierId = "";
-    [Stored] private string _upgradeableCurrencyMissingResourcesMultiplierId = "";
-    [Stored] private string _timerTrunkId = "";
-    [Stored] private string[] _tradeDataIds = [];
+    [Stored, GuidReference(typeof(ICollectorEntityData))] private string[] _collectorEntityIds = [];
+    [Stored, GuidReference(typeof(IExchangeRateMultiplierData))] private string _softCurrencyMissingResourcesMultiplierId = "";
+    [Stored, GuidReference(typeof(IExchangeRateMultiplierData))] private string _upgradeableCurrencyMissingResourcesMultiplierId = "";
+    [Stored, GuidReference(typeof(ITimedRewardData))] private string _timerTrunkId = "";
+    [Stored, GuidReference(typeof(ITradeData))] private string[] _tradeDataIds = [];
     [Stored] private float _tradeCooldownDuration;
     [Stored] private double _ascensionPower;
-    [Stored] private string _videoAdBoostId = "";
+    [Stored, GuidReference(typeof(ITimedBoostData))] private string _videoAdBoostId = "";
 
     public StandardContentData() { }
 

@@ -43,7 +43,7 @@ public class DynamicCollectCurrencyTypeGoalData : CollectCurrencyTypeGoalData, I
 [Record]
 public class CollectUpgradeableCurrencyTypeGoalData : CollectCurrencyTypeGoalData
 {
-    [Stored] private string _upgradeableCurrencyId = "";
+    [Stored, GuidReference(typeof(IUpgradeableCurrencyData))] private string _upgradeableCurrencyId = "";
     [Stored] private bool _any;
 
     public CollectUpgradeableCurrencyTypeGoalData() { }
@@ -147,7 +147,7 @@ public class MakeAnyTradeGoalData : GoalData
 [Record]
 public class MakeTradeTypeGoalData : GoalData
 {
-    [Stored] private string _tradeId = "";
+    [Stored, GuidReference(typeof(ITradeData))] private string _tradeId = "";
 
     public MakeTradeTypeGoalData() { }
 
@@ -163,7 +163,7 @@ public class MakeTradeTypeGoalData : GoalData
 [Record]
 public class CollectRewardTypeGoalData : GoalData
 {
-    [Stored] private string _targetRewardId = "";
+    [Stored, GuidReference(typeof(IRewardData))] private string _targetRewardId = "";
 
     public CollectRewardTypeGoalData() { }
 

@@ -52,7 +52,7 @@ public class CollectFromGeneratorTypeGoalData : GeneratorTypeGoalData
 [Record]
 public class CollectFromCollectorTypeGoalData : GoalData
 {
-    [Stored] private string _collectorId = "";
+    [Stored, GuidReference(typeof(ICollectorData))] private string _collectorId = "";
     [Stored] private bool _any;
 
     public CollectFromCollectorTypeGoalData() { }

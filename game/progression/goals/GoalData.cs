@@ -5,7 +5,7 @@ public abstract class GoalData : IGoalData
 {
     [Stored] private string _id = "";
     [Stored] private double _amount;
-    [Stored] private string _rewardId = "";
+    [Stored, GuidReference(typeof(IRewardData))] private string _rewardId = "";
 
     protected GoalData() { }
 
@@ -33,7 +33,7 @@ public abstract class GoalData : IGoalData
 /// <summary>A goal about one type of room.</summary>
 public abstract class GeneratorTypeGoalData : GoalData
 {
-    [Stored] private string _generatorId = "";
+    [Stored, GuidReference(typeof(IGeneratorData))] private string _generatorId = "";
 
     protected GeneratorTypeGoalData() { }
 
@@ -46,7 +46,7 @@ public abstract class GeneratorTypeGoalData : GoalData
 /// <summary>A goal about one currency.</summary>
 public abstract class CurrencyTypeGoalData : GoalData
 {
-    [Stored] private string _currencyId = "";
+    [Stored, GuidReference(typeof(ICurrencyData))] private string _currencyId = "";
 
     protected CurrencyTypeGoalData() { }
 

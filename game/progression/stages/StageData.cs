@@ -6,11 +6,11 @@ public class StageData : IStageData
 {
     [Stored] private string _id = "";
     [Stored] private CurrencyAmount[] _startingCurrencyAmounts = [];
-    [Stored] private string[] _availableCurrencyIds = [];
-    [Stored] private string[] _generatorEntityIds = [];
+    [Stored, GuidReference(typeof(ICurrencyData))] private string[] _availableCurrencyIds = [];
+    [Stored, GuidReference(typeof(IGeneratorEntityData))] private string[] _generatorEntityIds = [];
     [Stored] private GoalDataSequence[] _goalDataSequences = [];
     [Stored] private int _numberOfGoalsRequired;
-    [Stored] private string _ascensionRewardId = "";
+    [Stored, GuidReference(typeof(IRewardData))] private string _ascensionRewardId = "";
 
     public StageData() { }
 

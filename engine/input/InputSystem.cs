@@ -134,8 +134,12 @@ public sealed class InputSystem
         }
     }
 
-    /// <summary>A press gives the focus to the text field it meets, and takes it from any other.</summary>
-    internal void FocusAbove(SceneObject? hit) => Focused = Handler<IKeyHandler>(hit);
+    /// <summary>A press gives the focus to the text field it meets, if that can be used, and takes it from any other.</summary>
+    internal void FocusAbove(SceneObject? hit)
+    {
+        var field = Handler<IKeyHandler>(hit);
+        Focused = field?.Get<Control>() is { CanInteract: false } ? null : field;
+    }
 
     private void Step()
     {

@@ -39,7 +39,12 @@ public sealed class PointerEvent
     public Camera? Camera { get; internal set; }
 
     /// <summary>Where the pointer is in the coordinates of an object that stands where the pressed thing stands.</summary>
-    public Vector2 PositionIn(SceneObject place) => place.WorldToLocal(Camera is null ? Position : Camera.ScreenToWorld(Position));
+    public Vector2 PositionIn(SceneObject place) => PointIn(place, Position);
+
+    /// <summary>Where the pointer went down, in the same way.</summary>
+    public Vector2 PressPositionIn(SceneObject place) => PointIn(place, PressPosition);
+
+    private Vector2 PointIn(SceneObject place, Vector2 point) => place.WorldToLocal(Camera is null ? point : Camera.ScreenToWorld(point));
 }
 
 public interface IPointerDownHandler { void OnPointerDown(PointerEvent pointer); }

@@ -89,13 +89,23 @@ public class Label : Graphic
         return size;
     }
 
-    /// <summary>Where a text cursor stands before the given character, at the foot of its line, in the object's coordinates.</summary>
-    public Vector2 CaretAt(int index)
+    /// <summary>Where a text cursor stands before the given character: as high as its line and without width, in the object's coordinates.</summary>
+    public Rect CaretAt(int index)
     {
         Fit();
         var (line, x) = _layout.PenAt(index);
-        var (left, top) = LineStart(line);
-        return new Vector2(left + x * _scale, top - _layout.LineHeight * _scale);
+        return OnLine(line, x, x);
+    }
+
+    /// <summary>What the characters from one to before another cover, line by line.</summary>
+    internal void GetAreas(int from, int to, List<Rect> areas)
+    {
+        Fit();
+        areas.Clear();
+        var (first, left) = _layout.PenAt(from);
+        var (last, right) = _layout.PenAt(to);
+        for (var line = first; line <= last; line++)
+            areas.Add(OnLine(line, line == first ? left : 0, line == last ? right : _layout.Lines[line].Width));
     }
 
     /// <summary>The character that a point, in the object's coordinates, lies before.</summary>
@@ -152,6 +162,13 @@ public class Label : Graphic
         var room = line < _layout.Lines.Count ? _layout.Size.X - _layout.Lines[line].Width : 0;
         var indent = room * _align switch { TextAlign.Left => 0, TextAlign.Right => 1, _ => 0.5f };
         return (origin.X + indent * _scale, origin.Y - line * _layout.LineHeight * _scale);
+    }
+
+    private Rect OnLine(int line, float from, float to)
+    {
+        var (left, top) = LineStart(line);
+        var height = _layout.LineHeight * _scale;
+        return new Rect(left + from * _scale, top - height, (to - from) * _scale, height);
     }
 
     private void Set<T>(ref T field, T value)

@@ -22,18 +22,31 @@ public class ScrollView : Component, IPotentialDragHandler, IBeginDragHandler, I
     /// <summary>Whether it goes on moving when it is let go.</summary>
     [Stored] public bool Inertia = true;
 
-    [Stored] public ScrollBar? HorizontalBar;
-    [Stored] public ScrollBar? VerticalBar;
+    [Stored] private ScrollBar? _horizontalBar;
+    [Stored] private ScrollBar? _verticalBar;
 
     private Vector2 _dragStart;
     private Vector2 _contentStart;
     private Vector2 _glide;
-    private Vector2 _shown = new(float.NaN);
+    private (Rect View, Rect Content)? _shown;
     private bool _isDragging;
     private bool _isPassedUp;
 
     /// <summary>What the content is seen through; the view's own box unless set.</summary>
     public Box Viewport { get => _viewport ?? Object.GetOrAdd<Box>(); set => _viewport = value; }
+
+    /// <summary>Shows and moves the horizontal position.</summary>
+    public ScrollBar? HorizontalBar
+    {
+        get => _horizontalBar;
+        set => Connect(ref _horizontalBar, value, TakeHorizontal);
+    }
+
+    public ScrollBar? VerticalBar
+    {
+        get => _verticalBar;
+        set => Connect(ref _verticalBar, value, TakeVertical);
+    }
 
     /// <summary>0 to 1, from the left and from the bottom: y = 1 shows the top.</summary>
     public Vector2 NormalizedPosition
@@ -118,7 +131,8 @@ public class ScrollView : Component, IPotentialDragHandler, IBeginDragHandler, I
         if (_isPassedUp || Content is null)
             return;
         _isDragging = true;
-        _dragStart = pointer.PositionIn(Viewport.Object);
+        // What was touched stays under the finger, though the drag was noticed a little later.
+        _dragStart = pointer.PressPositionIn(Viewport.Object);
         _contentStart = ContentCorner;
     }
 
@@ -160,18 +174,12 @@ public class ScrollView : Component, IPotentialDragHandler, IBeginDragHandler, I
 
     protected internal override void Enabled()
     {
-        if (VerticalBar is not null)
-            VerticalBar.ValueChanged += TakeVertical;
-        if (HorizontalBar is not null)
-            HorizontalBar.ValueChanged += TakeHorizontal;
+        Connect(ref _horizontalBar, _horizontalBar, TakeHorizontal);
+        Connect(ref _verticalBar, _verticalBar, TakeVertical);
     }
 
     protected internal override void Disabled()
     {
-        if (VerticalBar is not null)
-            VerticalBar.ValueChanged -= TakeVertical;
-        if (HorizontalBar is not null)
-            HorizontalBar.ValueChanged -= TakeHorizontal;
         _isDragging = false;
         StopMoving();
     }
@@ -183,12 +191,14 @@ public class ScrollView : Component, IPotentialDragHandler, IBeginDragHandler, I
         var seconds = GameTime.UnscaledDelta;
         if (seconds > 0)
             Go(seconds);
-        if (_shown == ContentCorner)
+        var (view, content) = (ViewRect, ContentRect);
+        if (_shown == (view, content))
             return;
         ShowBars();
-        if (!float.IsNaN(_shown.X))
+        var hasMoved = _shown is { } before && (before.Content.X != content.X || before.Content.Y != content.Y);
+        _shown = (view, content);
+        if (hasMoved)
             Scrolled.Each(NormalizedPosition);
-        _shown = ContentCorner;
     }
 
     private Vector2 ContentCorner
@@ -205,8 +215,8 @@ public class ScrollView : Component, IPotentialDragHandler, IBeginDragHandler, I
         var corner = ContentCorner;
         if (_isDragging)
         {
-            if (!float.IsNaN(_shown.X))
-                Velocity = Vector2.Lerp(Velocity, (corner - _shown) / seconds, MathF.Min(1, 10 * seconds));
+            if (_shown is { } before)
+                Velocity = Vector2.Lerp(Velocity, (corner - new Vector2(before.Content.X, before.Content.Y)) / seconds, MathF.Min(1, 10 * seconds));
             return;
         }
         if (_glide != Vector2.Zero)
@@ -261,10 +271,21 @@ public class ScrollView : Component, IPotentialDragHandler, IBeginDragHandler, I
 
     private void TakeHorizontal(float value) => HorizontalPosition = value;
 
+    /// <summary>Listens to a bar, once; copies of the view have yet to begin.</summary>
+    private void Connect(ref ScrollBar? field, ScrollBar? bar, Action<float> take)
+    {
+        if (field is not null)
+            field.ValueChanged -= take;
+        field = bar;
+        if (bar is not null)
+            bar.ValueChanged += take;
+        _shown = null;
+    }
+
     private void ShowBars()
     {
-        Show(VerticalBar, VerticalPosition, ViewRect.Height, ContentRect.Height);
-        Show(HorizontalBar, HorizontalPosition, ViewRect.Width, ContentRect.Width);
+        Show(_verticalBar, VerticalPosition, ViewRect.Height, ContentRect.Height);
+        Show(_horizontalBar, HorizontalPosition, ViewRect.Width, ContentRect.Width);
 
         static void Show(ScrollBar? bar, float position, float view, float content)
         {

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 
 namespace Engine;
@@ -6,40 +5,49 @@ namespace Engine;
 /// <summary>Answers the character to put in for the one typed at a place of the text, or '\0' for none.</summary>
 public delegate char CharacterCheck(string text, int index, char typed);
 
-/// <summary>One line of text that the player can write, select, copy and paste.</summary>
+/// <summary>Text that the player can write, select, copy and paste.</summary>
 public class TextField : Control, IDragHandler, IKeyHandler, ISubmitHandler
 {
     private const float BlinkSeconds = 0.5f;
 
     [Stored] private string _text = "";
     [Stored] private Label? _label;
+    [Stored] private bool _isMultiline;
 
     /// <summary>Shown while the field is empty.</summary>
     [Stored] public Label? Placeholder;
 
-    /// <summary>Stands where the next character goes, while the field has the focus. Its pivot is at its foot.</summary>
+    /// <summary>Stands where the next character goes, while the field has the focus; it gets the height of the line.</summary>
     [Stored] public Box? CaretMark;
 
-    /// <summary>Lies behind the selected characters.</summary>
-    [Stored] public Box? SelectionMark;
+    [Stored] public SelectionMark? SelectionMark;
 
     /// <summary>0 is as long as one likes.</summary>
     [Stored] public int MaxLength;
 
     private int _selectionStart;
     private float _blink;
+    private Vector2 _shift;
 
-    /// <summary>Shows the text as it was typed, on one line.</summary>
+    /// <summary>Shows the text as it was typed. What does not fit its box moves along with the caret, so a mask belongs around it.</summary>
     public Label? Label
     {
         get => _label;
         set
         {
             _label = value;
-            if (value is null)
-                return;
-            value.IsRich = false;
-            value.Wrap = false;
+            PrepareLabel();
+        }
+    }
+
+    /// <summary>Whether the text may have several lines: Enter begins a new one then.</summary>
+    public bool IsMultiline
+    {
+        get => _isMultiline;
+        set
+        {
+            _isMultiline = value;
+            PrepareLabel();
         }
     }
 
@@ -79,6 +87,8 @@ public class TextField : Control, IDragHandler, IKeyHandler, ISubmitHandler
 
     private int SelectionRight => Math.Max(Caret, _selectionStart);
 
+    private bool HasSelection => Caret != _selectionStart;
+
     /// <summary>Changes the text without telling anyone.</summary>
     public void SetQuietly(string text)
     {
@@ -107,22 +117,22 @@ public class TextField : Control, IDragHandler, IKeyHandler, ISubmitHandler
         switch (key)
         {
             case Key.Left:
-                Place(!selects && HasSelection ? SelectionLeft : jumps ? WordBefore() : Before(Caret), selects);
+                Place(!selects && HasSelection ? SelectionLeft : jumps ? TextSteps.WordBefore(_text, Caret) : TextSteps.Before(_text, Caret), selects);
                 return true;
             case Key.Right:
-                Place(!selects && HasSelection ? SelectionRight : jumps ? WordAfter() : After(Caret), selects);
+                Place(!selects && HasSelection ? SelectionRight : jumps ? TextSteps.WordAfter(_text, Caret) : TextSteps.After(_text, Caret), selects);
                 return true;
-            case Key.Home or Key.Up:
-                Place(0, selects);
+            case Key.Home or Key.End:
+                Place(IndexBeside(new Vector2(key == Key.Home ? float.MinValue : float.MaxValue, 0)), selects);
                 return true;
-            case Key.End or Key.Down:
-                Place(_text.Length, selects);
+            case Key.Up or Key.Down:
+                Place(IndexBeside(new Vector2(0, key == Key.Up ? 1 : -1)), selects);
                 return true;
             case Key.Backspace:
-                Remove(HasSelection ? SelectionLeft : jumps ? WordBefore() : Before(Caret), SelectionRight);
+                Remove(HasSelection ? SelectionLeft : jumps ? TextSteps.WordBefore(_text, Caret) : TextSteps.Before(_text, Caret), SelectionRight);
                 return true;
             case Key.Delete:
-                Remove(SelectionLeft, HasSelection ? SelectionRight : jumps ? WordAfter() : After(Caret));
+                Remove(SelectionLeft, HasSelection ? SelectionRight : jumps ? TextSteps.WordAfter(_text, Caret) : TextSteps.After(_text, Caret));
                 return true;
             case Key.Back:
                 Input.Focused = null;
@@ -140,12 +150,15 @@ public class TextField : Control, IDragHandler, IKeyHandler, ISubmitHandler
         if (!CanInteract)
             return;
         var before = _text;
-        var (left, right) = (SelectionLeft, SelectionRight);
-        var changed = _text.Remove(left, right - left);
-        foreach (var typed in text)
+        var left = SelectionLeft;
+        var changed = _text.Remove(left, SelectionRight - left);
+        foreach (var typed in text.ReplaceLineEndings("\n"))
         {
-            if (char.IsControl(typed) || (MaxLength > 0 && changed.Length >= MaxLength))
+            if (char.IsControl(typed) && !(typed == '\n' && _isMultiline))
                 continue;
+            // A character of two halves needs room for both.
+            if (MaxLength > 0 && changed.Length + (char.IsHighSurrogate(typed) ? 1 : 0) >= MaxLength)
+                break;
             var allowed = Check is null ? typed : Check(changed, left, typed);
             if (allowed != '\0')
                 changed = changed.Insert(left++, allowed.ToString());
@@ -159,13 +172,18 @@ public class TextField : Control, IDragHandler, IKeyHandler, ISubmitHandler
     public virtual void OnFocus(bool focused)
     {
         IsFocused = focused;
-        ShowCaret();
+        ShowMarks();
         if (!focused)
             EditEnded.Each(_text);
     }
 
     public virtual void OnSubmit()
     {
+        if (_isMultiline)
+        {
+            OnText("\n");
+            return;
+        }
         Submitted.Each(_text);
         if (IsFocused)
             Input.Focused = null;
@@ -192,7 +210,14 @@ public class TextField : Control, IDragHandler, IKeyHandler, ISubmitHandler
         CaretMark.Object.Active = _blink < BlinkSeconds;
     }
 
-    private bool HasSelection => Caret != _selectionStart;
+    private void PrepareLabel()
+    {
+        if (_label is null)
+            return;
+        _label.IsRich = false;
+        _label.Wrap = _isMultiline;
+        _label.Shrinks = false;
+    }
 
     private void Place(int caret, bool keepSelection)
     {
@@ -231,38 +256,16 @@ public class TextField : Control, IDragHandler, IKeyHandler, ISubmitHandler
         }
     }
 
-    /// <summary>What readers take for one character may be several in the text: an accent, a face.</summary>
-    private int After(int index) => index >= _text.Length ? index : index + StringInfo.GetNextTextElementLength(_text, index);
-
-    private int Before(int index)
-    {
-        var before = 0;
-        for (var at = 0; at < index; at = After(at))
-            before = at;
-        return before;
-    }
-
-    private int WordBefore()
-    {
-        var at = Caret;
-        while (at > 0 && char.IsWhiteSpace(_text[at - 1]))
-            at--;
-        while (at > 0 && !char.IsWhiteSpace(_text[at - 1]))
-            at--;
-        return at;
-    }
-
-    private int WordAfter()
-    {
-        var at = Caret;
-        while (at < _text.Length && !char.IsWhiteSpace(_text[at]))
-            at++;
-        while (at < _text.Length && char.IsWhiteSpace(_text[at]))
-            at++;
-        return at;
-    }
-
     private int IndexUnder(PointerEvent pointer) => _label?.IndexAt(pointer.PositionIn(_label.Object)) ?? _text.Length;
+
+    /// <summary>The character at a distance from the caret: lines up or down, any length to the sides.</summary>
+    private int IndexBeside(Vector2 way)
+    {
+        if (_label is null)
+            return way.X + way.Y < 0 ? 0 : _text.Length;
+        var caret = _label.CaretAt(Caret);
+        return _label.IndexAt(new Vector2(caret.X + way.X, caret.Y + caret.Height * (0.5f + way.Y)));
+    }
 
     private void Show()
     {
@@ -270,24 +273,51 @@ public class TextField : Control, IDragHandler, IKeyHandler, ISubmitHandler
             _label.Text = _text;
         if (Placeholder is not null)
             Placeholder.Object.Active = _text.Length == 0;
-        ShowCaret();
+        ShowMarks();
     }
 
-    private void ShowCaret()
+    private void ShowMarks()
     {
         _blink = 0;
         if (CaretMark is not null)
             CaretMark.Object.Active = IsFocused;
         if (SelectionMark is not null)
             SelectionMark.Object.Active = IsFocused && HasSelection;
-        if (!IsFocused || _label is null)
+        if (_label is null)
             return;
-        if (CaretMark is not null)
-            CaretMark.Object.Position = _label.Object.LocalToWorld(_label.CaretAt(Caret));
-        if (SelectionMark is null || !HasSelection)
+        if (!IsFocused)
+        {
+            Move(_label, Vector2.Zero);
             return;
-        var (left, right) = (_label.CaretAt(SelectionLeft), _label.CaretAt(SelectionRight));
-        SelectionMark.Object.Position = _label.Object.LocalToWorld(left + (right - left) * SelectionMark.Pivot);
-        SelectionMark.Width = right.X - left.X;
+        }
+        var caret = _label.CaretAt(Caret);
+        FollowCaret(_label, caret);
+        SelectionMark?.Show(_label, SelectionLeft, SelectionRight);
+        if (CaretMark is null)
+            return;
+        CaretMark.Height = caret.Height;
+        CaretMark.Object.Position = _label.Object.LocalToWorld(new Vector2(caret.X, caret.Y + caret.Height * CaretMark.Pivot.Y));
+    }
+
+    /// <summary>Moves a text that is larger than its box so that the caret is seen.</summary>
+    private void FollowCaret(Label label, in Rect caret)
+    {
+        var (box, first, last) = (label.Box.LocalRect, label.CaretAt(0), label.CaretAt(_text.Length));
+        var right = box.Right - (CaretMark?.Width ?? 0);
+        Move(label, new Vector2(
+            _isMultiline ? 0 : Nearest(_shift.X, right - last.X, box.Left - first.X, box.Left - caret.X, right - caret.X),
+            Nearest(_shift.Y, box.Top - first.Top, box.Bottom - last.Bottom, box.Bottom - caret.Bottom, box.Top - caret.Top)));
+
+        // A text that fits stays where it is. A longer one leaves no empty room at its ends, and moves no more than the caret needs.
+        static float Nearest(float shift, float from, float to, float least, float most) =>
+            from >= to ? 0 : Math.Clamp(Math.Clamp(shift, from, to), least, MathF.Max(least, most));
+    }
+
+    private void Move(Label label, Vector2 shift)
+    {
+        if (_shift == shift)
+            return;
+        label.Box.AnchoredPosition += shift - _shift;
+        _shift = shift;
     }
 }

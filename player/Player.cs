@@ -34,6 +34,14 @@ public sealed class Player : IDisposable
         Host = Launch();
     }
 
+    /// <summary>Starts the game for someone who has answered its first questions: the terms, and no to analytics.</summary>
+    public static void StartWithConsents(GameHost host)
+    {
+        Preferences.SetInt("ApplicationData/PrivacyPolicyAccepted", 1);
+        Preferences.SetInt("ApplicationData/AmbrelAnalyticsSupport", 0);
+        ValkorimGame.Start(host);
+    }
+
     /// <summary>The running game; another one after <see cref="Restart"/>.</summary>
     public GameHost Host { get; private set; }
 

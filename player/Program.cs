@@ -10,7 +10,9 @@ const string usage =
 
       --save FOLDER      plays on with the player of this folder; without it a new player begins
       --size 540x960     the screen
+      --consents         the first questions, about terms and analytics, are answered already
       --sample           the engine's sample scene instead of the game
+
 
     """;
 
@@ -31,6 +33,9 @@ for (var i = 0; i < args.Length; i++)
         case "--size":
             var sides = args[++i].Split('x');
             size = (int.Parse(sides[0]), int.Parse(sides[1]));
+            break;
+        case "--consents":
+            start = Player.StartWithConsents;
             break;
         case "--sample":
             start = SampleScene.Start;

@@ -6,12 +6,19 @@ public static class AtomicFile
     /// <summary>Where a file's new content stands until it is complete.</summary>
     public const string NewPostfix = ".new";
 
-    /// <summary>Writes beside the file and then moves the result over it. The folder is created when it is missing.</summary>
-    public static void Write(string path, ReadOnlySpan<byte> content)
+    /// <summary>
+    /// Writes beside the file and then moves the result over it. The folder is created when it is missing. Only a file that
+    /// was written through to the disk survives a power cut for certain; that takes some milliseconds.
+    /// </summary>
+    public static void Write(string path, ReadOnlySpan<byte> content, bool throughToDisk = false)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         using (var file = File.OpenHandle(path + NewPostfix, FileMode.Create, FileAccess.Write, FileShare.None, preallocationSize: content.Length))
+        {
             RandomAccess.Write(file, content, 0);
+            if (throughToDisk)
+                RandomAccess.FlushToDisk(file);
+        }
         File.Move(path + NewPostfix, path, overwrite: true);
     }
 }

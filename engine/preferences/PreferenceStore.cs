@@ -67,7 +67,7 @@ public sealed class PreferenceStore : IDisposable
 
     private void Write()
     {
-        if (_isChanged) AtomicFile.Write(_path, Records.Write(_values, DataFormat.JSON));
+        if (_isChanged) AtomicFile.Write(_path, Records.Write(_values, DataFormat.JSON), throughToDisk: true);
         _isChanged = false;
         _isAskedFor = false;
     }

@@ -14,10 +14,15 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
     private readonly string[] _allMainGameSaveDataGroupIds = Enum.GetNames<SaveDataGroup>();
     private readonly Dictionary<string, Dictionary<string, ISavedData?>> _cachedSaveDataGroups = [];
     private readonly HashSet<string> _dirtyDataGroups = [];
+    private readonly SaveBackup _backup;
     private ICloudSavesService? _cloudSavesService;
     private ISaveFileManager _saveFileManager = null!;
 
-    public GroupedSerializer(string savePath) => this.savePath = savePath;
+    public GroupedSerializer(string savePath)
+    {
+        this.savePath = savePath;
+        _backup = new SaveBackup(savePath);
+    }
 
     public GroupedSerializer(string savePath, ISaveFileManager saveFileManager) : this(savePath) => _saveFileManager = saveFileManager;
 
@@ -127,6 +132,7 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
     public void DeleteAll()
     {
         _cachedSaveDataGroups.Clear();
+        _backup.Renew();
         _saveFileManager.DeleteAll();
     }
 
@@ -134,6 +140,7 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
     {
         _cachedSaveDataGroups.Clear();
         _dirtyDataGroups.Clear();
+        _backup.Renew();
     }
 
     public void LoadAllMainGameContent()
@@ -163,7 +170,7 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
             return known;
         try
         {
-            var group = SaveGroupFile.Read(groupId, _saveFileManager) ?? [];
+            var group = SaveGroupFile.Read(groupId, _saveFileManager, _backup) ?? [];
             foreach (var (savedId, record) in group)
                 if (record == null)
                     ReportUnknown(savedId);
@@ -222,5 +229,7 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
         var bytes = SaveDataManipulator.SerializeObject(value, dataFormat);
         _cloudSavesService?.SaveValues(CloudSaveHelpers.GenerateCloudSaveData(groupId, bytes, CloudSaveDataType.Plovent, dataFormat));
         _saveFileManager.SaveToFile(groupId, postFix, bytes);
+        if (dataFormat == DataFormat.Binary)
+            _backup.Keep(groupId, bytes);
     }
 }

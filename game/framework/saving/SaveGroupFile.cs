@@ -15,7 +15,7 @@ internal static class SaveGroupFile
     /// None when nothing was ever stored. A file that was stored once and cannot be read in any form is an error: to start
     /// over would write over what may still be rescued.
     /// </summary>
-    public static Dictionary<string, ISavedData?>? Read(string groupId, ISaveFileManager saveFileManager)
+    public static Dictionary<string, ISavedData?>? Read(string groupId, ISaveFileManager saveFileManager, SaveBackup backup)
     {
         // A copy without its file is a first write that was cut short: it may be whole or not.
         var isComplete = saveFileManager.FileExists(groupId, ".bin");
@@ -32,6 +32,11 @@ internal static class SaveGroupFile
             if (saveFileManager.ReadFromFile(groupId, postFix) is not { } spare || !TryParse(groupId, spare, format, out group))
                 continue;
             Log.Warning($"{groupId}.bin is damaged; its records come from {groupId}{postFix}.");
+            return group;
+        }
+        if (backup.Read(groupId) is { } kept && TryParse(groupId, kept, DataFormat.Binary, out group))
+        {
+            Log.Warning($"{groupId}.bin and its copies are damaged; its records come from the backup, which is some minutes older.");
             return group;
         }
 

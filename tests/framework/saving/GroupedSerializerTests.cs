@@ -80,12 +80,13 @@ public sealed class GroupedSerializerTests : IDisposable
     [InlineData("", 1.0)]
     [InlineData("empty .bin", 1.0)]
     [InlineData("cut .bin", 1.0)]
-    [InlineData("empty .bin, delete .json", null)]
-    [InlineData("empty .bin, empty .json", null)]
+    [InlineData("empty .bin, empty .json", 1.0)]
+    [InlineData("empty .bin, delete .json, lose backup", null)]
+    [InlineData("empty .bin, empty .json, lose backup", null)]
     [InlineData("move .bin to .bin.new, delete .json", 1.0)]
     [InlineData("move .bin to .bin.old, delete .json", 1.0)]
     [InlineData("move .json to .json.old, empty .bin", 1.0)]
-    [InlineData("move .bin to .bin.new, cut .bin.new, delete .json", null)]
+    [InlineData("move .bin to .bin.new, cut .bin.new, delete .json, lose backup", null)]
     [InlineData("delete .bin", null)]
     public void The_next_start_finds_what_is_left(string accident, double? amount) => _host.Run(() =>
     {
@@ -106,6 +107,7 @@ public sealed class GroupedSerializerTests : IDisposable
     {
         Store(("a", 1));
         File.Delete(PathOf(".json"));
+        Happen(["lose", "backup"]);
         if (isDamaged) Happen(["cut", ".bin"]);
         else File.WriteAllBytes(PathOf(".bin"), Records.Write(new SaveDataGroupWrapper([]) { version = 2 }, DataFormat.Binary));
         var before = File.ReadAllBytes(PathOf(".bin"));
@@ -176,6 +178,7 @@ public sealed class GroupedSerializerTests : IDisposable
             case "empty": File.WriteAllBytes(path, []); break;
             case "cut": File.WriteAllBytes(path, File.ReadAllBytes(path)[..^5]); break;
             case "delete": File.Delete(path); break;
+            case "lose": Directory.Delete(Path.Combine(_folder, step[1]), recursive: true); break;
             case "move": File.Move(path, PathOf(step[3])); break;
         }
     }

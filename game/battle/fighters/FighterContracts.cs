@@ -31,7 +31,7 @@ public interface IFighterDataAsset
     string? WeaponId { get; }
     int Damage { get; }
     int Health { get; }
-    LevelConstrained<ISkillDataAsset>[] Skills { get; }
+    LevelConstrained<SkillDataAsset>[] Skills { get; }
     LevelConstrained<OffenseTag>[] OffensiveTagIds { get; }
     LevelConstrained<DefenseTag>[] DefensiveTagIds { get; }
 }
@@ -42,21 +42,6 @@ public struct LevelConstrained<T>(uint levelToUnlock, T item)
 {
     [Stored] public uint levelToUnlock = levelToUnlock;
     [Stored] public T item = item;
-}
-
-/// <summary>One combatant inside one simulation.</summary>
-public class Fighter
-{
-    public int Damage { get; set; }
-    public int Health { get; set; }
-    public int MaxHealth { get; set; }
-    public IReadOnlyList<Skill> Skills { get; set; } = [];
-    public IReadOnlyList<int> OffensiveTagIds { get; set; } = [];
-    public IReadOnlyList<int> DefensiveTagIds { get; set; } = [];
-    public BattleTeam Team { get; set; }
-    public int Lane { get; set; }
-    public List<StatusEffect> StatusEffects { get; set; } = [];
-    public FighterMetadata Metadata { get; set; } = new();
 }
 
 /// <summary>Turns the designers' fighters into the current player's, and those into combatants.</summary>
@@ -81,32 +66,4 @@ public interface IFighterService : IInjectable
     BattlePower GetExpectedPlayerBattlePowerForBattle(IBattleData battleData);
     IFighterData?[] GetOpponentFighters(FighterMetadata?[]? fighterMetadatas);
     bool ValidateBattleTags(IFighterData?[]? fighters, IBattleData battleData);
-}
-
-public static class FighterDataExtensions
-{
-    public static int GetCollectionHealth(this IEnumerable<IFighterData?>? fighters, IBattleData? battleData) =>
-        fighters?.Sum(fighter => fighter?.GetHealthForBattle(battleData) ?? 0) ?? 0;
-
-    public static int GetCollectionDamage(this IEnumerable<IFighterData?>? fighters, IBattleData? battleData) =>
-        fighters?.Sum(fighter => fighter?.GetDamageForBattle(battleData) ?? 0) ?? 0;
-
-    public static BattlePower GetCollectionBattlePower(this IEnumerable<IFighterData?>? fighters, IBattleData? battleData) =>
-        new(fighters?.Sum(fighter => (double?)fighter?.GetPowerForBattle(battleData) ?? 0) ?? 0);
-
-    public static bool HasTag(this IFighterData? fighterData, int tagId, TagType tagType) => tagType switch
-    {
-        TagType.Offense => HasTagInCollection(fighterData?.OffensiveTagIds, tagId),
-        TagType.Defense => HasTagInCollection(fighterData?.DefensiveTagIds, tagId),
-        _ => false,
-    };
-
-    public static bool HasTagInCollection(IReadOnlyCollection<Tag>? tags, int tagId) => tags?.Any(tag => tag.Id == tagId) ?? false;
-
-    /// <summary>This build has no test fighters.</summary>
-    public static bool IsTestFighter(this IFighterData? fighterData, out string? testFighterId)
-    {
-        testFighterId = null;
-        return false;
-    }
 }

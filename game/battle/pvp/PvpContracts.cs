@@ -28,13 +28,12 @@ namespace Vessick.BattleSystem.Pvp
 
     /// <summary>What the places on the day's leaderboard pay, the best tier first.</summary>
     [Record]
-    public class DailyBattleLeaderboardRewards
+    public class DailyBattleLeaderboardRewards : DataAsset
     {
-        [Stored] public string id = "";
-        [Stored] public LeaderboardReward[] rewards = [];
+        [Stored] private LeaderboardReward[] _rewards = [];
 
-        public string Id => id;
-        public LeaderboardReward[] Rewards => rewards;
+        public string Id => Name;
+        public LeaderboardReward[] Rewards => _rewards;
     }
 
     /// <summary>Corrects a result when the battle's occasion has passed meanwhile.</summary>

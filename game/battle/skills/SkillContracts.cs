@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Vessick.BattleSystem.Simulation;
 
 /// <summary>How a skill's conditions combine.</summary>
@@ -36,12 +34,21 @@ public abstract class SkillCondition
     public virtual bool RequiresTargetSelector => true;
 
     public abstract bool Result(SkillInfo context);
+
+    protected TargetSelectorFighterCollection GetTargets(SkillInfo context) => targetSelector?.GetTargets(context)
+        ?? throw new NullReferenceException($"No target selector for condition {GetType().Name}, unable to determine targets.");
 }
 
 /// <summary>Decides whom a skill affects.</summary>
 public abstract class SkillTargetSelector
 {
     public abstract TargetSelectorFighterCollection GetTargets(SkillInfo context);
+}
+
+/// <summary>Changes whom a skill affects: narrows the targets down, or adds to them.</summary>
+public abstract class SkillTargetSelectorMutator
+{
+    public abstract TargetSelectorFighterCollection ApplyMutator(SkillInfo context, TargetSelectorFighterCollection targets);
 }
 
 /// <summary>Changes a target of a skill.</summary>
@@ -51,38 +58,4 @@ public abstract class SkillAction
     public const int HealingEffectivenessRoundIndexCutoff = 10;
 
     public abstract void Execute(SkillInfo context, Fighter target, List<StatusEffectResult> results);
-}
-
-/// <summary>Whom a skill found; at most one of them is its primary target.</summary>
-public class TargetSelectorFighterCollection : IReadOnlyList<Fighter>
-{
-    private readonly IReadOnlyList<Fighter> _fighters;
-
-    public TargetSelectorFighterCollection(Fighter? primaryTarget)
-        : this(primaryTarget is null ? [] : [primaryTarget], primaryTarget) { }
-
-    public TargetSelectorFighterCollection(IReadOnlyList<Fighter>? fighters, Fighter? primaryTarget)
-    {
-        _fighters = fighters ?? [];
-        if (_fighters.Count == 0 || primaryTarget is null)
-        {
-            SecondaryTargets = _fighters;
-            return;
-        }
-
-        PrimaryTarget = primaryTarget;
-        SecondaryTargets = [.. _fighters.Where(fighter => fighter != primaryTarget)];
-        if (SecondaryTargets.Count == _fighters.Count)
-            throw new ArgumentException("Expected the non null primary target to be in the list of targets.");
-        if (SecondaryTargets.Count < _fighters.Count - 1)
-            throw new NotSupportedException("The non null primary target should exist in the collection only once.");
-    }
-
-    public Fighter? PrimaryTarget { get; }
-    public IReadOnlyList<Fighter> SecondaryTargets { get; }
-    public int Count => _fighters.Count;
-    public Fighter this[int index] => _fighters[index];
-
-    public IEnumerator<Fighter> GetEnumerator() => _fighters.GetEnumerator();
-    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 }

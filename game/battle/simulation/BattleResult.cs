@@ -64,7 +64,9 @@ public class BattleRound
     public BattleRound(BattleRound? seedRound, int roundIndex, int numLanes)
     {
         Index = roundIndex;
+        Previous = seedRound;
         BattleState = new int?[Teams, numLanes];
+        Actions = new List<BattleAction>(Teams * numLanes);
         if (seedRound is null)
             return;
         for (var team = 0; team < Teams; team++)
@@ -75,10 +77,13 @@ public class BattleRound
     /// <summary>Health by team and lane; none for an empty lane.</summary>
     public int?[,] BattleState { get; }
 
-    public List<BattleAction> Actions { get; } = [];
+    public List<BattleAction> Actions { get; }
     public int totalGarvanHealth { get; set; }
     public int totalEnemyHealth { get; set; }
     public int Index { get; }
+
+    /// <summary>The round before this one; none before the first.</summary>
+    internal BattleRound? Previous { get; }
 }
 
 /// <summary>One thing that a fighter did, with the fighters as they were after it.</summary>

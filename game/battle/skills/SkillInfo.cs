@@ -7,6 +7,10 @@ public readonly struct SkillInfo
     private readonly IReadOnlyList<Fighter?> _enemyFighters;
 
     public SkillInfo(IReadOnlyList<Fighter?> playerFighters, IReadOnlyList<Fighter?> enemyFighters, Fighter? currentFighter, int roundIndex)
+        : this(playerFighters, enemyFighters, currentFighter, roundIndex, new SkillWorkspace()) { }
+
+    public SkillInfo(IReadOnlyList<Fighter?> playerFighters, IReadOnlyList<Fighter?> enemyFighters, Fighter? currentFighter, int roundIndex,
+        SkillWorkspace workspace)
     {
         if (playerFighters is null)
             throw new ArgumentException("Expected an array of player fighters but got null.", nameof(playerFighters));
@@ -28,16 +32,16 @@ public readonly struct SkillInfo
         _enemyFighters = enemyFighters;
         CurrentFighter = currentFighter;
         RoundIndex = roundIndex;
+        Workspace = workspace;
     }
 
     public Fighter? CurrentFighter { get; }
     public int RoundIndex { get; }
-    public IReadOnlyList<Fighter?> CurrentTeam => GetCurrentTeam();
-    public IReadOnlyList<Fighter?> OtherTeam => GetOtherTeam();
+    public SkillWorkspace Workspace { get; }
 
-    public IReadOnlyList<Fighter?> GetCurrentTeam() => GetFightersByTeam(CurrentFighter!.Team);
+    public IReadOnlyList<Fighter?> CurrentTeam => GetFightersByTeam(CurrentFighter!.Team);
 
-    public IReadOnlyList<Fighter?> GetOtherTeam() =>
+    public IReadOnlyList<Fighter?> OtherTeam =>
         GetFightersByTeam(CurrentFighter!.Team == BattleTeam.Player ? BattleTeam.Enemy : BattleTeam.Player);
 
     public IReadOnlyList<Fighter?> GetFightersByTeam(BattleTeam team) => team switch

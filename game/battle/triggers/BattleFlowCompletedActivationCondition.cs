@@ -1,0 +1,25 @@
+namespace Vessick.BattleSystem.Simulation;
+
+/// <summary>Lets a cutscene wait for the end of one battle, its result screens included.</summary>
+[Record]
+public class BattleFlowCompletedActivationConditionData : BasePlotPointActivationConditionData
+{
+    [Stored] private string _battleId = "";
+
+    public string battleId => _battleId;
+
+    public override IPlotPointActivationCondition CreateCondition() => new BattleFlowCompletedActivationCondition(id);
+}
+
+public class BattleFlowCompletedActivationCondition(string conditionDataId)
+    : BasePlotPointActivationCondition<BattleFlowCompletedActivationConditionData>(conditionDataId)
+{
+    public override void Subscribe() => _actionService?.Subscribe<BattleFlowCompletedAction>(OnBattleFlowCompleted);
+    public override void Unsubscribe() => _actionService?.Unsubscribe<BattleFlowCompletedAction>(OnBattleFlowCompleted);
+
+    private void OnBattleFlowCompleted(BattleFlowCompletedAction action)
+    {
+        if (action.BattleId == plotPointActivationConditionData?.battleId)
+            FireConditionMet();
+    }
+}

@@ -1,0 +1,109 @@
+namespace Vessick.BattleSystem.Simulation;
+
+/// <summary>What is remembered about battles across restarts.</summary>
+[Record]
+public class BattleProgressSavedData : BaseSavedData
+{
+    [Stored] public BattleType battleType;
+    [Stored] public string? battleId;
+    [Stored] public HashSet<string> seenBattles = [];
+
+    /// <summary>The mini battle that bars the way until it is fought.</summary>
+    [Stored] public string? blockingBattleId;
+
+    public BattleProgressSavedData() { }
+
+    public BattleProgressSavedData(string savedId) : base(savedId) { }
+}
+
+/// <summary>Follows every battle from its request to the end of its scene.</summary>
+public class BattleProgressService : IBattleProgressService
+{
+    private readonly BattleProgressSavedData _savedData = new(nameof(BattleProgressSavedData));
+    private IActionService _actionService = null!;
+
+    public Action? OnBlockingBattleSet { get; set; }
+    public Action? OnBlockingBattleUnset { get; set; }
+
+    /// <summary>None after a restart, until the next battle is asked for.</summary>
+    public IBattleData? LastSeenBattle { get; private set; }
+
+    public BattleType LastSeenBattleType => _savedData.battleType;
+    public bool HasBlockingMiniBattle => _savedData.blockingBattleId is not null;
+    public SceneLoad? ActiveSceneHandle { get; private set; }
+
+    public void Inject(IResolver resolver)
+    {
+        _actionService = resolver.Resolve<IActionService>();
+        _actionService.Subscribe<BattleRequestedAction>(OnBattleRequested);
+        _actionService.Subscribe<BattleCompletedAction>(OnBattleCompleted);
+        _actionService.Subscribe<RewardGrantedAction>(OnRewardGranted);
+        _actionService.Subscribe<BattleContextLoadedAction>(OnBattleContextLoaded);
+        _actionService.Subscribe<BattleContextUnloadedAction>(OnBattleContextUnloaded);
+        resolver.Resolve<LoadCustomSaveDataLoadPhaseHandler>().RegisterService(this);
+    }
+
+    public void Initialize(Action<IService>? callback = null) { }
+
+    public void Cleanup()
+    {
+        _actionService.Unsubscribe<BattleRequestedAction>(OnBattleRequested);
+        _actionService.Unsubscribe<BattleCompletedAction>(OnBattleCompleted);
+        _actionService.Unsubscribe<RewardGrantedAction>(OnRewardGranted);
+        _actionService.Unsubscribe<BattleContextLoadedAction>(OnBattleContextLoaded);
+        _actionService.Unsubscribe<BattleContextUnloadedAction>(OnBattleContextUnloaded);
+        _actionService = null!;
+    }
+
+    public void LoadCustomSavedData(IResolver resolver)
+    {
+        _savedData.Inject(resolver);
+        LastSeenBattle = null;
+    }
+
+    public bool HasSeenBattle(string battleId) => _savedData.seenBattles.Contains(battleId);
+
+    public void SetBlockingMiniBattle(string battleId)
+    {
+        _savedData.blockingBattleId = battleId;
+        _savedData.Save();
+        OnBlockingBattleSet?.Invoke();
+    }
+
+    private void UnsetBlockingMiniBattle()
+    {
+        _savedData.blockingBattleId = null;
+        _savedData.Save();
+        OnBlockingBattleUnset?.Invoke();
+    }
+
+    /// <summary>Whether the battle asked for last is the one that bars the way.</summary>
+    private bool IsBlockingMiniBattle => HasBlockingMiniBattle
+        && _savedData.battleType == BattleType.Mini && _savedData.battleId == _savedData.blockingBattleId;
+
+    private void OnBattleRequested(BattleRequestedAction action)
+    {
+        _savedData.battleType = action.BattleType;
+        _savedData.battleId = action.BattleData.Id;
+        _savedData.seenBattles.Add(action.BattleData.Id);
+        _savedData.Save();
+        LastSeenBattle = action.BattleData;
+    }
+
+    private void OnBattleCompleted(BattleCompletedAction action)
+    {
+        if (IsBlockingMiniBattle && !string.IsNullOrEmpty(action.Result.RewardId))
+            UnsetBlockingMiniBattle();
+    }
+
+    /// <summary>A battle whose result names no reward frees the way once one of its rewards is granted.</summary>
+    private void OnRewardGranted(RewardGrantedAction action)
+    {
+        if (IsBlockingMiniBattle && LastSeenBattle is { } battle && action.reward.instanceId is var reward
+            && (reward == battle.WinRewardId || reward == battle.LossRewardId))
+            UnsetBlockingMiniBattle();
+    }
+
+    private void OnBattleContextLoaded(BattleContextLoadedAction action) => ActiveSceneHandle = action.SceneHandle;
+    private void OnBattleContextUnloaded(BattleContextUnloadedAction action) => ActiveSceneHandle = null;
+}

@@ -42,7 +42,7 @@ public class AscensionTests
             tower.Actions.Subscribe<StageGoalSlotCompletedAction>(action => heard.Add($"{action.track} used up"));
             tower.Actions.Subscribe<AscensionAvailableAction>(_ => heard.Add("available"));
 
-            tower.ClaimAllGoals();
+            tower.ClaimGoals();
 
             Assert.Equal(["0 g1_cogs True", "0 used up", "available", "1 used up"], heard);
             Assert.True(tower.Stage.CanAscend());
@@ -56,7 +56,7 @@ public class AscensionTests
         using var tower = new Tower().Enter();
         tower.Run(() =>
         {
-            tower.ClaimAllGoals();
+            tower.ClaimGoals();
             var (cogs, prisms) = (tower.Amount("cogs"), tower.Amount("prisms"));
 
             tower.Ascend(score: 2);
@@ -79,7 +79,7 @@ public class AscensionTests
         killed.Run(() =>
         {
             killed.Room("s1_soup").Buy();
-            killed.ClaimAllGoals();
+            killed.ClaimGoals();
             killed.Ascend(score: 0);
         });
         killed.Wait(1);

@@ -3,24 +3,27 @@ using Plovent.Framework;
 using Plovent.Implementation;
 using Plovent.IoC;
 using Tests.Framework;
+using Plovent.Tools;
 using Vessick.DependencyInjection;
 
 namespace Tests.Progression;
 
 /// <summary>
-/// A small main game without a window: two stages and the holding stage, some rooms and cards, and save files.
+/// A main game without a window, with save files: a small one of two stages and the holding stage, or the real one.
 /// <see cref="Relaunch"/> starts it again as after a killed process.
 /// </summary>
 public sealed class Tower : IDisposable
 {
     private readonly string _folder;
+    private readonly Func<IStaticData[]> _data;
     private readonly TestGame _game;
 
-    public Tower() : this(Directory.CreateTempSubdirectory("tower").FullName, TowerData.Json) { }
+    public Tower() : this(NewFolder(), () => Read<IStaticData[]>(TowerData.Json)) { }
 
-    private Tower(string folder, string data)
+    private Tower(string folder, Func<IStaticData[]> data)
     {
         _folder = folder;
+        _data = data;
         _game = new TestGame(Path.Combine(folder, "saves"), folder);
         Run(() =>
         {
@@ -28,9 +31,13 @@ public sealed class Tower : IDisposable
             var setContent = Actions.Get<SetContentStateAction>();
             setContent.Initialize(StandardContent.mgContentId);
             Actions.Dispatch(setContent);
-            Load(Read<IStaticData[]>(data));
+            Load(data());
         });
     }
+
+    /// <summary>The game that players get.</summary>
+    public static Tower OfContent() => new(NewFolder(), () =>
+        [.. new[] { "data:global/Global", "data:main/MainGame" }.SelectMany(name => ((SimpleDatabase)Assets.System.Find(name)!).staticData)]);
 
     public Container Container => _game.Container;
     public IActionService Actions => _game.Actions;
@@ -50,10 +57,11 @@ public sealed class Tower : IDisposable
     }
 
     /// <summary>Ends the process without a word to anybody and starts it anew over the same files.</summary>
-    public Tower Relaunch() => new(_folder, TowerData.Json);
+    public Tower Relaunch() => new(_folder, _data);
 
     /// <summary>As <see cref="Relaunch"/>, with an update that adds a stage before the holding stage.</summary>
-    public Tower RelaunchWithNewStage() => new(_folder, TowerData.Json.Replace("\"s2\", \"mg_stageXX\"", "\"s2\", \"s3\", \"mg_stageXX\""));
+    public Tower RelaunchWithNewStage() => new(_folder, () =>
+        Read<IStaticData[]>(TowerData.Json.Replace("\"s2\", \"mg_stageXX\"", "\"s2\", \"s3\", \"mg_stageXX\"")));
 
     public static T Read<T>(string json) => Records.Read<T>(Encoding.UTF8.GetBytes(json), DataFormat.JSON, strict: true)!;
 
@@ -64,13 +72,12 @@ public sealed class Tower : IDisposable
         return this;
     }
 
-    /// <summary>Completes every goal of the stage and claims it.</summary>
-    public void ClaimAllGoals()
+    /// <summary>Completes goals of the stage and claims them: as many as given, or all.</summary>
+    public void ClaimGoals(int count = int.MaxValue)
     {
-        for (var goal = Array.Find(Stage.activeGoals, goal => goal is not null); goal is not null;
-            goal = Array.Find(Stage.activeGoals, goal => goal is not null))
+        for (; count > 0 && Array.Find(Stage.activeGoals, goal => goal is not null) is { } goal; count--)
         {
-            goal.goalSavedData.SetProgression(goal.targetProgression);
+            goal.goalSavedData.SetProgression(Math.Max(goal.goalSavedData.targetProgression, 1));
             Stage.ClaimGoal(goal);
         }
     }
@@ -98,11 +105,15 @@ public sealed class Tower : IDisposable
             Directory.Delete(_folder, recursive: true);
     }
 
+    private static string NewFolder() => Directory.CreateTempSubdirectory("tower").FullName;
+
     private void BindServices()
     {
         Container.Unbind<IEntityLoaderService>();
+        BootBindings.BindServices(Container);
         EconomyBindings.BindServices(Container);
         ProgressionBindings.BindServices(Container);
+        BattleBindings.BindServices(Container);
         foreach (var type in ServiceOrder.Start)
             if (Container.CanResolve(type) && type != typeof(IRandomService) && type != typeof(ITimerService))
                 ((IService)Container.Resolve(type)).Initialize();

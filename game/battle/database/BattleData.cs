@@ -14,8 +14,8 @@ public class BattleDataAsset : DataAsset, IBattleDataAsset
     [Stored] private int _playerFighterCount;
     [Stored] private OffenseBattleTagData[] _offensiveTags = [];
     [Stored] private DefenseBattleTagData[] _defensiveTags = [];
-    [Stored] private string? _winRewardId;
-    [Stored] private string? _lossRewardId;
+    [Stored, GuidReference(typeof(IRewardData))] private string? _winRewardId;
+    [Stored, GuidReference(typeof(IRewardData))] private string? _lossRewardId;
     [Stored] private PlayerFighterResolutionStrategy _playerFighterResolutionStrategy;
     [Stored] private FighterDataAsset?[] _playerFighters = [];
     [Stored] private ITerminationCondition[] _terminationConditions = [];

@@ -7,8 +7,8 @@ public class FighterDataAsset : DataAsset, IFighterDataAsset
     /// <summary>Whether the fighter is a card that players collect; then it is known by that card and grows with its weapon.</summary>
     [Stored] private bool _hasCurrencyId;
     [Stored] private string _id = "";
-    [Stored] private string _currencyId = "";
-    [Stored] private string _weaponId = "";
+    [Stored, GuidReference(typeof(IUpgradeableCurrencyData))] private string _currencyId = "";
+    [Stored, GuidReference(typeof(IUpgradeableCurrencyData))] private string _weaponId = "";
     [Stored] private int _damage;
     [Stored] private int _health;
     [Stored] private LevelConstrained<SkillDataAsset>[] _skills = [];

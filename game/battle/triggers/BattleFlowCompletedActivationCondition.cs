@@ -4,7 +4,7 @@ namespace Vessick.BattleSystem.Simulation;
 [Record]
 public class BattleFlowCompletedActivationConditionData : BasePlotPointActivationConditionData
 {
-    [Stored] private string _battleId = "";
+    [Stored, GuidReference(typeof(IBattleDataAsset))] private string _battleId = "";
 
     public string battleId => _battleId;
 

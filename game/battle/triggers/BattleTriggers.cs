@@ -48,9 +48,9 @@ public abstract class BattleTrigger(IBattleTriggerData data) : IBattleTrigger, I
 [Record]
 public class GoalBattleTriggerData : IBattleTriggerData, IBattleTriggerDataAsset
 {
-    [Stored] public string stageId = "";
+    [Stored, GuidReference(typeof(IStageData))] public string stageId = "";
     [Stored] public int goalsToTrigger = 1;
-    [Stored] public string battleId = "";
+    [Stored, GuidReference(typeof(IBattleDataAsset))] public string battleId = "";
 
     public string StageId => stageId;
     public string BattleId => battleId;
@@ -61,8 +61,8 @@ public class GoalBattleTriggerData : IBattleTriggerData, IBattleTriggerDataAsset
 [Record]
 public class BossBattleTriggerData : IBattleTriggerData, IBattleTriggerDataAsset
 {
-    [Stored] public string stageId = "";
-    [Stored] public string battleId = "";
+    [Stored, GuidReference(typeof(IStageData))] public string stageId = "";
+    [Stored, GuidReference(typeof(IBattleDataAsset))] public string battleId = "";
 
     public string StageId => stageId;
     public string BattleId => battleId;

@@ -1,7 +1,7 @@
 namespace Plovent.Implementation;
 
 /// <summary>What every goal's data holds; the class of a record decides what its goal counts.</summary>
-public abstract class GoalData : IGoalData
+public abstract class GoalData : IGoalData, ICheckedData
 {
     [Stored] private string _id = "";
     [Stored] private double _amount;
@@ -14,8 +14,8 @@ public abstract class GoalData : IGoalData
         _id = id;
         _rewardId = rewardId;
         _amount = targetAmount;
-        if (targetAmount <= 0)
-            PloventLog.LogException(new InvalidGoalDataException(this, "Invalid amount for " + GetType().Name));
+        foreach (var fault in FindFaults())
+            PloventLog.LogException(new InvalidGoalDataException(this, fault));
     }
 
     public string id => _id;
@@ -28,6 +28,8 @@ public abstract class GoalData : IGoalData
 
     public abstract IEntity CreateEntity(string instanceId);
     public ISavedData CreateSavedData(string savedId) => new GoalSavedData(savedId);
+
+    public IEnumerable<string> FindFaults() => _amount > 0 ? [] : ["Invalid amount for " + GetType().Name];
 }
 
 /// <summary>A goal about one type of room.</summary>

@@ -4,7 +4,7 @@ namespace Vessick.BattleSystem.Simulation;
 
 /// <summary>Where the records of all battles and fighters lie, and what all battles share.</summary>
 [Record]
-public class BattleSystemDatabaseData : DataAsset
+public class BattleSystemDatabaseData : DataAsset, IFolderDatabase
 {
     [Stored] private int _numLanes = 5;
     [Stored] private string _clientSceneName = "Battle";
@@ -18,7 +18,6 @@ public class BattleSystemDatabaseData : DataAsset
     public AssetReference<BattleDataAsset>[] battleDataReferences => _battleDataReferences;
     public AssetReference<DailyBattleLeaderboardRewards>[] dailyBattleLeaderboardRewards => _dailyBattleLeaderboardRewards;
 
-    /// <summary>Refers to all that lies in the content folder, so that nobody keeps a list by hand.</summary>
     public void Gather(IReadOnlyList<object> records)
     {
         _fighterDataReferences = ReferTo<FighterDataAsset>(fighter => !fighter.IsGuest);

@@ -19,12 +19,17 @@ public static class BootObjects
         startup.globalAssetDatabaseReference = FolderDatabases.Reference<GlobalAssetDatabase>("presentation/shared");
         startup.contentAssetDatabaseReferences = [FolderDatabases.Reference<ContentAssetDatabase>("presentation/Theme0000")];
         startup.themeIdDatabaseReference = new AssetReference<ThemeIdDatabase>("data:ThemeIds");
+        startup.battleSystemDatabase = Record<BattleSystemDatabaseData>("database:battle");
+        startup.battleContextDatabase = Record<BattleContextDatabaseData>("data:battle/BattleContextDatabase");
+        startup.tagDatabase = Record<TagDatabaseData>("data:battle/TagDatabase");
         startup.gameContentView = scene.Find<GameContentView>();
         startup.gameStageView = scene.Find<GameStageView>();
         startup.storySequencePlayer = scene.Find<AddressablesStorySequencePlayer>();
         startup.loadIntoScene = loadIntoScene;
         startup.loadingPanelController = loading;
     }
+
+    private static T? Record<T>(string id) where T : class => Engine.Assets.System.Find(id) as T;
 
     /// <summary>The name of each database is the id of its reference.</summary>
     private static IdleGameEntitiesAssetDatabaseData EntityDatabases() => new(

@@ -74,6 +74,7 @@ public sealed class GameScene
         OnlineObjects.AddTo(parts);
         FlowObjects.AddTo(parts);
         AdObjects.AddTo(parts);
+        BattleObjects.AddTo(parts);
         BattleSceneObjects.AddTo(parts);
         AnalyticsObjects.AddTo(parts);
         BootObjects.AddTo(parts);

@@ -1,3 +1,4 @@
+using Marrowby.Assets;
 using Vessick.BattleSystem.Simulation;
 
 namespace Tests.Battles;
@@ -7,10 +8,8 @@ public static class BattleContent
 {
     public static BattleSystemDatabaseData Load()
     {
-        var records = Assets.System.Records("battle");
-        var data = records.OfType<BattleSystemDatabaseData>().Single();
-        data.Gather(records);
-        return data;
+        FolderDatabases.Register(Assets.System);
+        return (BattleSystemDatabaseData)Assets.System.Find("database:battle")!;
     }
 
     public static BattleTriggerDatabaseAsset Triggers => Assets.System.Records("battle").OfType<BattleTriggerDatabaseAsset>().Single();

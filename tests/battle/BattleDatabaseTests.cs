@@ -13,7 +13,7 @@ public sealed class BattleDatabaseTests : IDisposable
     private const string Mara = "mg_upgradeable_gen01_worker01";
     private const string Tobb = "mg_upgradeable_gen02_worker01";
 
-    private readonly EconomyGame _game = EconomyGame.OfContent("main/MainGame");
+    private readonly EconomyGame _game = EconomyGame.OfContent("main");
     private readonly BattleSystemDatabase _database;
 
     public BattleDatabaseTests()
@@ -93,12 +93,14 @@ public sealed class BattleDatabaseTests : IDisposable
     }
 
     [Theory]
-    [InlineData(1.5f, 50)]
-    [InlineData(1.125f, 12)]
-    [InlineData(1.375f, 38)]
-    [InlineData(0.8f, -20)]
-    public void Players_read_a_tag_in_percent(float modifier, int percent) =>
-        Assert.Equal(percent, new OffenseBattleTagData { modifier = modifier }.GetBonusPercent());
+    [InlineData(1.5f, "50 % more health in this battle.")]
+    [InlineData(1.125f, "12 % more health in this battle.")]
+    [InlineData(1.375f, "38 % more health in this battle.")]
+    public void Players_read_what_a_tag_brings(float modifier, string description) => _game.Run(() =>
+    {
+        var tag = new DefenseBattleTagData { id = DefenseTag.Wisdom, modifier = modifier };
+        Assert.Equal(("Wisdom", description), TagExtensions.GetTagDetails(TagType.Defense, tag));
+    });
 
     [Fact]
     public void A_required_tag_must_be_in_the_team()

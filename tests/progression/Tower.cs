@@ -1,4 +1,5 @@
 using System.Text;
+using Marrowby.Assets;
 using Plovent.Framework;
 using Plovent.Implementation;
 using Plovent.IoC;
@@ -37,7 +38,10 @@ public sealed class Tower : IDisposable
 
     /// <summary>The game that players get.</summary>
     public static Tower OfContent() => new(NewFolder(), () =>
-        [.. new[] { "data:global/Global", "data:main/MainGame" }.SelectMany(name => ((SimpleDatabase)Assets.System.Find(name)!).staticData)]);
+    {
+        FolderDatabases.Register(Assets.System);
+        return [.. new[] { "global", "main" }.SelectMany(folder => ((SimpleDatabase)Assets.System.Find($"database:{folder}")!).staticData)];
+    });
 
     public Container Container => _game.Container;
     public IActionService Actions => _game.Actions;

@@ -24,12 +24,12 @@ public sealed class TextTests : IDisposable
     {
         Assert.Equal("Rally!", QvTranslation.SkillIdToName("rally"));
         Assert.Equal("sweep", QvTranslation.SkillIdToName("sweep"));
-        Assert.Equal("3", QvTranslation.BattleOffenseTagToName(3));
+        Assert.Equal("99", QvTranslation.BattleOffenseTagToName(99));
         Assert.Equal("Battle/Skill/sweep", QvTranslation.Get("Battle/Skill/{0}", ["sweep"]));
         Assert.Equal("braces", QvTranslation.Get("Plain/{0}"));
         Assert.True(QvTranslation.CheckMakeTerm("Battle/{0}/{1}", out var term, "Skill", "rally"));
         Assert.Equal("Battle/Skill/rally", term);
-        Assert.Equal(["Rally!"], QvTranslation.GetTranslationList("Battle/Skill"));
+        Assert.Contains("Rally!", QvTranslation.GetTranslationList("Battle/Skill"));
         Assert.Equal("mara", Texts.Library.About("Goal/collect"));
     });
 

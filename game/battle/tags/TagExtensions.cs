@@ -13,9 +13,6 @@ public static class IBattleTagDataExtensions
                 sum += battleTag.Modifier - 1;
         return sum;
     }
-
-    /// <summary>What a battle's tag adds to a fighter who carries it, as players read it.</summary>
-    public static int GetBonusPercent(this IBattleTagData battleTag) => (int)MathF.Round((battleTag.Modifier - 1) * 100);
 }
 
 /// <summary>What players read about tags.</summary>
@@ -30,9 +27,12 @@ public static class TagExtensions
         QvTranslation.Get((tagType == TagType.Offense ? OffenseTagPrefix : DefenseTagPrefix) + id.ToString(CultureInfo.InvariantCulture));
 
     /// <summary>What the tag brings in a battle that names it, in percent.</summary>
-    public static (string Title, string Description) GetTagDetails(TagType tagType, IBattleTagData battleTag) =>
-        (GetTitleString(tagType, battleTag.Id),
-            QvTranslation.Get(DescriptionTermPrefix + tagType).Replace("{0}", $"{battleTag.GetBonusPercent()}", StringComparison.Ordinal));
+    public static (string Title, string Description) GetTagDetails(TagType tagType, IBattleTagData battleTag)
+    {
+        var percent = (int)MathF.Round((battleTag.Modifier - 1) * 100);
+        var description = QvTranslation.Get(DescriptionTermPrefix + tagType).Replace("{0}", $"{percent}", StringComparison.Ordinal);
+        return (GetTitleString(tagType, battleTag.Id), description);
+    }
 
     public static (string Title, string Description) GetTagDetails(Tag tag) =>
         (GetTitleString(tag.TagType, tag.Id), QvTranslation.Get(DescriptionTermPrefix + DefaultFallbackPrefix + tag.TagType));

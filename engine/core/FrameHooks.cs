@@ -73,9 +73,9 @@ internal sealed class FrameList(int slot, Action<Component> hook)
     private void Close()
     {
         var next = 0;
-        foreach (var component in _components)
+        for (var i = 0; i < _components.Count; i++)
         {
-            if (component is null)
+            if (_components[i] is not { } component)
                 continue;
             _components[next++] = component;
             component.Slots[slot] = next;

@@ -1,7 +1,10 @@
+using Harrowdell.PlayerPrefs;
+using Marrowby.UI;
 using Plovent.Framework;
 using Plovent.IoC;
 using Vessick.Analytics;
 using Vessick.DependencyInjection;
+using Vessick.Presentation;
 
 namespace Tests.Boot;
 
@@ -32,10 +35,17 @@ public sealed class RunningGame : IDisposable
 
     public IEnumerable<string> Problems => Log.Where(entry => entry.Level >= LogLevel.Error).Select(entry => $"{entry.Message} {entry.Exception}");
 
+    /// <summary>A player who has answered the first questions.</summary>
+    public static void AnswerConsents()
+    {
+        QvPlayerPrefs.SetBool(PrivacyPolicyPanel.PrivacyTosKey, true);
+        QvPlayerPrefs.SetBool(AmbrelAnalyticsLoadPhase.AnalyticsSupportKey, false);
+    }
+
     public void Step(double seconds = 1 / 60.0)
     {
         Host.Step(seconds);
-        if (Startup is not { } startup || startup == _heard)
+        if (Startup is not { context: not null } startup || startup == _heard || !Container.CanResolve<IActionService>())
             return;
         _heard = startup;
         Host.Run(() => Container.Resolve<IActionService>().Subscribe<LoadCompleteAction>(action => Loads.Add(action.LoadPhaseDatas)));
@@ -57,6 +67,16 @@ public sealed class RunningGame : IDisposable
         StepUntil(() => Loads.Count > before, "the end of a load run");
         return Loads[^1];
     }
+
+    /// <summary>Goes on until a panel is up, and answers it.</summary>
+    public TPanel StepToPanel<TPanel>() where TPanel : Panel
+    {
+        StepUntil(() => Find<TPanel>() is not null, typeof(TPanel).Name);
+        return Find<TPanel>()!;
+    }
+
+    public TPanel? Find<TPanel>() where TPanel : Panel =>
+        Host.Run(() => Host.Scenes.FindAll<TPanel>().Find(panel => panel.IsBeingPresented() && panel.Object.ActiveInHierarchy));
 
     public void Dispose() => Host.Dispose();
 }

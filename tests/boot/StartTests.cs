@@ -21,7 +21,7 @@ public class StartTests
     [Fact]
     public void TheGameLoadsPhaseByPhase()
     {
-        using var game = new RunningGame();
+        using var game = new RunningGame(RunningGame.AnswerConsents);
 
         var load = game.StepThroughLoad();
 

@@ -37,7 +37,7 @@ public class CheckForForcedUpdateLoadPhase(IResolver resolver) : ConstructedLoad
     private static void ShowMessage()
     {
         Log.Info("CheckForForcedUpdateLoadPhase:: Force update available");
-        if (PanelManager.Instance?.GetPanel<GenericMessagePanel>() is not { } panel)
+        if (PanelManager.Instance.FindPanel<GenericMessagePanel>() is not { } panel)
             throw new InvalidOperationException("There is no panel to tell that the game must be updated.");
         panel.SetNonLocalisedText(QvTranslation.Get("UIStatic/ForceUpdate/Title"), QvTranslation.Get("UIStatic/ForceUpdate/Description"));
         panel.ShowHideCloseButton(true);

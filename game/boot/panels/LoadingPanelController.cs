@@ -7,8 +7,6 @@ public class LoadingPanelController : Component, ILoadingPanelController
 
     [Stored] public LoadingPanel? loadingPanel;
     [Stored] public EventLoadingPanel? eventLoadingPanel;
-    [Stored] public DownloadWarningPanel? downloadWarningPanel;
-    [Stored] public NetworkConnectionLostPanel? networkConnectionLostPanel;
 
     private LoadingPanel? _activeLoadingPanel;
     private IStartup? _startup;
@@ -70,33 +68,38 @@ public class LoadingPanelController : Component, ILoadingPanelController
             _activeLoadingPanel.Hide();
     }
 
+    // The panels are those of whoever manages panels now: until late in the start that is still the splash.
     private void OnDownloadRequired(DownloadRequiredAction action)
     {
-        downloadWarningPanel?.Configure(action.DownloadAmount, action.RewardedCurrency);
-        downloadWarningPanel?.Show();
+        if (PanelManager.Instance.FindPanel<DownloadWarningPanel>() is not { } panel)
+            return;
+        panel.Configure(action.DownloadAmount, action.RewardedCurrency);
+        panel.Show();
     }
 
     private void OnDownloadFailed(DownloadFailedAction action)
     {
-        if (networkConnectionLostPanel is null)
+        if (PanelManager.Instance.FindPanel<NetworkConnectionLostPanel>() is not { } panel)
             return;
-        networkConnectionLostPanel.SetRetryDownload(true);
+        panel.SetRetryDownload(true);
         if (action.WebRequestResult == WebRequestResult.ConnectionError)
         {
-            networkConnectionLostPanel.Show();
+            panel.Show();
             return;
         }
         if (action.WebRequestResult is not (WebRequestResult.ProtocolError or WebRequestResult.DataProcessingError))
             Log.Error("Unable to identify type of WebRequestResult error. Showing default error text.");
         var reason = action.WebRequestResult == WebRequestResult.ProtocolError ? "ProtocolError" : "DataProcessingError";
-        networkConnectionLostPanel.ShowWithCustomText(
+        panel.ShowWithCustomText(
             QvTranslation.Get(NetworkConnectionLostPanel.TitleTerm + "/DownloadFailed"),
             QvTranslation.Get($"{NetworkConnectionLostPanel.BodyTerm}/{reason}"));
     }
 
     private void OnNetworkConnectivityRequested(NetworkConnectivityRequestAction action)
     {
-        networkConnectionLostPanel?.SetRetryNetworkConnection(true);
-        networkConnectionLostPanel?.Show();
+        if (PanelManager.Instance.FindPanel<NetworkConnectionLostPanel>() is not { } panel)
+            return;
+        panel.SetRetryNetworkConnection(true);
+        panel.Show();
     }
 }

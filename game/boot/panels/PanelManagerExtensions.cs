@@ -7,14 +7,25 @@ public static class PanelManagerExtensions
     public static bool IsOverlayPanelOpen(this PanelManager panelManager) =>
         panelManager.TryGetActivePanel(out var panel) && panel!.GetType() != typeof(HudPanel);
 
+    /// <summary>The panel of that class; a scene that has none is reported.</summary>
+    public static TPanel? FindPanel<TPanel>(this PanelManager? panelManager) where TPanel : Panel
+    {
+        try
+        {
+            return panelManager?.GetPanel<TPanel>();
+        }
+        catch (InvalidOperationException missing)
+        {
+            Log.Exception(missing);
+            return null;
+        }
+    }
+
     /// <summary>Shows a panel and waits until it has been hidden, whatever hid it. A scene without that panel goes on without it.</summary>
     public static Task ShowUntilHidden<TPanel>(this PanelManager? panelManager, PanelBackButtonAction backButtonAction) where TPanel : Panel
     {
-        if (panelManager?.GetPanel<TPanel>() is not { } panel)
-        {
-            Log.Error($"There is no {typeof(TPanel).Name} to show.");
+        if (panelManager.FindPanel<TPanel>() is not { } panel)
             return Task.CompletedTask;
-        }
         var hidden = new TaskCompletionSource();
         panel.Show(hidden.SetResult, backButtonAction);
         return hidden.Task;

@@ -108,10 +108,10 @@ public partial class GameStartup
     {
         Log.Error($"The game cannot be loaded: {phase.GetType().Name} failed.");
         Log.Exception(failure);
-        if (failurePanel is null)
+        if (PanelManager.Instance.FindPanel<GenericMessagePanel>() is not { } panel)
             return;
-        failurePanel.SetLocalisedTerms("UIStatic/LoadingFailed/Title", "UIStatic/LoadingFailed/Description");
-        failurePanel.ShowHideCloseButton(true);
-        failurePanel.Show(Restart, PanelBackButtonAction.Ignore);
+        panel.SetLocalisedTerms("UIStatic/LoadingFailed/Title", "UIStatic/LoadingFailed/Description");
+        panel.ShowHideCloseButton(true);
+        panel.Show(Restart, PanelBackButtonAction.Ignore);
     }
 }

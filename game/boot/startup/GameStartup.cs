@@ -25,7 +25,6 @@ public partial class GameStartup : Component, IIdleGameAddressablesStartup, IPha
     [Stored] public GameStageView? gameStageView;
     [Stored] public LoadIntoScene? loadIntoScene;
     [Stored] public LoadingPanelController? loadingPanelController;
-    [Stored] public GenericMessagePanel? failurePanel;
     [Stored] public string _mainGameContentId = "";
     [Stored] public FeatureUnlockData? featureUnlockData;
     [Stored] public ExplainerAssetDatabaseData? explainerAssetDatabaseData;

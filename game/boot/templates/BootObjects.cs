@@ -6,6 +6,9 @@ public static class BootObjects
     public static void AddTo(GameScene scene)
     {
         var loading = new SceneObject("Loading controller", scene.Systems).Add<LoadingPanelController>();
+        loading.loadingPanel = LoadingPanels.Add(scene.Loading);
+        loading.eventLoadingPanel = LoadingPanels.AddEvent(scene.Loading);
+        StartDialogs.AddCommon(scene.FullscreenCanvas.Object);
         var loadIntoScene = new SceneObject("Scene loader", scene.Systems).Add<LoadIntoScene>();
         loadIntoScene.sceneName = SplashScene.Name;
 

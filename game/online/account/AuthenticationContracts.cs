@@ -48,13 +48,6 @@ public interface IUserAuthenticationService : IService
     void AttemptLinkExternalIdentityProvider();
 }
 
-/// <summary>Asks once whether the game may collect analytics.</summary>
-public class AnalyticsPermissionPanel : Panel
-{
-    [Stored] public BaseButton? acceptButton;
-    [Stored] public BaseButton? declineButton;
-}
-
 /// <summary>Writes to the people who help players.</summary>
 public class CustomerSupportManager : PersistentSingleton<CustomerSupportManager>
 {

@@ -45,6 +45,26 @@ public class SceneObjectTests
     }
 
     [Fact]
+    public void Those_behind_one_that_was_switched_off_go_on()
+    {
+        var problems = new List<LogEntry>();
+        _host.Logged += problems.Add;
+        var first = _host.Run(() => _host.Scenes.Active.Add("first"));
+        _host.Run(() =>
+        {
+            Listen(first, "first");
+            Listen(_host.Scenes.Active.Add("second"), "second");
+        });
+        _host.Step(0.1);
+        _host.Run(() => first.Active = false);
+        _heard.Clear();
+        _host.Step(0.1);
+        _host.Step(0.1);
+        Assert.Equal(["second update", "second late", "second update", "second late"], _heard);
+        Assert.Empty(problems);
+    }
+
+    [Fact]
     public void Waking_hooks_may_switch_off_and_destroy_what_would_wake_next()
     {
         _host.Run(() =>

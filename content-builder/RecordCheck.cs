@@ -3,6 +3,7 @@ using System.Reflection;
 using System.Runtime.CompilerServices;
 using System.Text.Json;
 using Engine;
+using Marrowby.UI;
 using Plovent.Framework;
 
 namespace ContentBuilder;
@@ -12,6 +13,8 @@ internal sealed class RecordCheck
 {
     private readonly List<ContentFile> _files;
     private readonly HashSet<string> _pictures;
+    private readonly HashSet<string> _sounds;
+    private readonly HashSet<string> _soundGroups = [];
     private readonly DataLibrary _library;
     private readonly List<ContentProblem> _problems = [];
 
@@ -19,6 +22,7 @@ internal sealed class RecordCheck
     {
         _files = [.. files.Where(file => file.IsRecords)];
         _pictures = [.. files.Where(file => file.IsPicture).Select(file => file.NameWithoutExtension)];
+        _sounds = [.. files.Where(file => file.Name.EndsWith(".ogg", StringComparison.Ordinal)).Select(file => file.NameWithoutExtension)];
         // The classes of records are found in what is loaded: that has to be the game, too.
         RuntimeHelpers.RunModuleConstructor(typeof(IStaticData).Module.ModuleHandle);
         _library = new DataLibrary(FindAsset);
@@ -35,6 +39,7 @@ internal sealed class RecordCheck
     private void Run()
     {
         var records = Read();
+        _soundGroups.UnionWith(records.OfType<AudioGroupListSO>().SelectMany(list => list.audioGroups.Keys));
         var next = 0;
         foreach (var file in _files)
         {
@@ -70,15 +75,15 @@ internal sealed class RecordCheck
             for (var type = owner.GetType(); type is not null; type = type.BaseType)
                 foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
                     if (field.IsDefined(typeof(StoredAttribute)))
-                        CheckValue(field.GetValue(owner), field.GetCustomAttribute<GuidReferenceAttribute>());
+                        CheckValue(field.GetValue(owner), field);
         }
 
-        void CheckValue(object? value, GuidReferenceAttribute? reference)
+        void CheckValue(object? value, FieldInfo field)
         {
             switch (value)
             {
-                case string { Length: > 0 } id when reference is not null && !Exists(id, reference):
-                    Refuse($"there is no {string.Join(" or ", reference.types.Select(type => type.Name))} \"{id}\"");
+                case string { Length: > 0 } id when MissingKind(id, field) is { } kind:
+                    Refuse($"there is no {kind} \"{id}\"");
                     break;
                 case AssetReference { HasId: true } asset when FindAsset(asset.Id!) is null:
                     Refuse($"there is no asset \"{asset.Id}\"");
@@ -86,11 +91,11 @@ internal sealed class RecordCheck
                 case null or string or AssetReference or DataAsset:
                     break;
                 case IDictionary table:
-                    CheckValue(table.Values, reference);
+                    CheckValue(table.Values, field);
                     break;
                 case IEnumerable list:
                     foreach (var item in list)
-                        CheckValue(item, reference);
+                        CheckValue(item, field);
                     break;
                 default:
                     CheckFields(value);
@@ -99,6 +104,14 @@ internal sealed class RecordCheck
         }
 
         void Refuse(string message) => _problems.Add(new ContentProblem(file.Path, $"\"{name}\": {message}"));
+    }
+
+    /// <summary>What an id should name and does not; none when all is well, or when the text names nothing.</summary>
+    private string? MissingKind(string id, FieldInfo field)
+    {
+        if (field.GetCustomAttribute<GuidReferenceAttribute>() is { } reference && !Exists(id, reference))
+            return string.Join(" or ", reference.types.Select(type => type.Name));
+        return field.IsDefined(typeof(AudioGroupAttribute)) && !_soundGroups.Contains(id) ? "sound" : null;
     }
 
     private bool Exists(string id, GuidReferenceAttribute reference)
@@ -116,6 +129,7 @@ internal sealed class RecordCheck
         return (colon < 0 ? "" : id[..colon]) switch
         {
             "picture" => _pictures.Contains(name) ? RuntimeHelpers.GetUninitializedObject(typeof(Sprite)) : null,
+            "sound" => _sounds.Contains("sounds/" + name) ? RuntimeHelpers.GetUninitializedObject(typeof(AudioClip)) : null,
             "template" => TemplateBuilders.Find(name) is not null ? RuntimeHelpers.GetUninitializedObject(typeof(Template)) : null,
             "data" => _library.Find<object>(name) ?? _library.Find<object>(name[(name.LastIndexOf('/') + 1)..]),
             "" => null,

@@ -7,14 +7,16 @@ public sealed class AudioGroup
     [Stored("audioClips")] private AudioClip[] _clips = [];
     [Stored("volume")] private float _volume = 1;
     [Stored("oneShot")] private bool _oneShot = true;
+    [Stored("ducksMusic")] private bool _ducksMusic;
 
     public AudioGroup() { }
 
-    public AudioGroup(IEnumerable<AudioClip> clips, float volume = 1, bool oneShot = true)
+    public AudioGroup(IEnumerable<AudioClip> clips, float volume = 1, bool oneShot = true, bool ducksMusic = false)
     {
         _clips = [.. clips];
         _volume = volume;
         _oneShot = oneShot;
+        _ducksMusic = ducksMusic;
     }
 
     public IReadOnlyList<AudioClip> Clips => _clips;
@@ -23,6 +25,9 @@ public sealed class AudioGroup
 
     /// <summary>On the music channel a group plays once when this is set, and loops when it is not.</summary>
     public bool OneShot => _oneShot;
+
+    /// <summary>Whether the music steps back while the group is heard.</summary>
+    public bool DucksMusic => _ducksMusic;
 
     /// <summary>Any of the clips; none in an empty group.</summary>
     public AudioClip? GetClip() => _clips.Length switch

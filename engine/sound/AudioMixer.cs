@@ -22,13 +22,19 @@ public sealed class MixerGroup : IShared
         }
     }
 
-    internal float Gain => _gain;
+    /// <summary>How far the group has stepped back for something else: 1 is not at all.</summary>
+    internal float Ducking { get; set; } = 1;
+
+    internal float Gain => _gain * Ducking;
 }
 
 /// <summary>Brings everything that sounds together into one stereo stream.</summary>
 public sealed class AudioMixer
 {
     public const int SampleRate = 44100;
+
+    private const float DuckedMusic = 0.35f;
+    private const float DuckingSeconds = 0.15f;
 
     // Replaced as a whole, so that whoever mixes always sees a complete list.
     private volatile Voice[] _voices = [];
@@ -56,6 +62,7 @@ public sealed class AudioMixer
     public void Mix(Span<float> stereo)
     {
         stereo.Clear();
+        DuckMusic((float)stereo.Length / 2 / SampleRate);
         foreach (var voice in _voices)
             voice.Mix(stereo);
         foreach (ref var sample in stereo)
@@ -82,6 +89,15 @@ public sealed class AudioMixer
             return sample;
         var beyond = (loud - clean) / (1 - clean);
         return MathF.CopySign(clean + (1 - clean) * beyond / (1 + beyond), sample);
+    }
+
+    private void DuckMusic(float seconds)
+    {
+        var wanted = 1f;
+        foreach (var voice in _voices)
+            if (voice is { DucksMusic: true, IsOver: false })
+                wanted = DuckedMusic;
+        Music.Ducking += (wanted - Music.Ducking) * MathF.Min(1, seconds / DuckingSeconds);
     }
 
     private MixerGroup? Find(string parameter) => parameter switch

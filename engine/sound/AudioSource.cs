@@ -101,6 +101,13 @@ public class AudioSource : Component
     /// <summary>Plays a clip over whatever sounds already.</summary>
     public void PlayOneShot(AudioClip? clip, float volumeScale = 1) => Start(clip, volumeScale, loops: false);
 
+    /// <summary>Plays any clip of a group over whatever sounds already.</summary>
+    public void PlayOneShot(AudioGroup group)
+    {
+        if (Start(group.GetClip(), group.Volume, loops: false) is { } voice)
+            voice.DucksMusic = group.DucksMusic;
+    }
+
     /// <summary>Plays any clip of a group, growing from silence to the group's volume.</summary>
     public void FadeIn(AudioGroup group, bool loop, float seconds)
     {

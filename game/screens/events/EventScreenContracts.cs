@@ -43,6 +43,18 @@ public class DooberManager : Singleton<DooberManager>
     public void CreateDoober(string currencyId, SceneObject origin, bool useTextToDisplayAmount, int amountRewarded, int payoutAmount, bool hasCanvasOrigin) { }
 }
 
+/// <summary>Reveals what a crate or another reward holds, one payout after the other.</summary>
+public class RewardView : IdleGameCanvasView
+{
+    /// <summary>Told with the currency of each payout that comes up.</summary>
+    public event Action<string>? CurrencyIDChanged;
+
+    /// <summary>The currency of the payout that is shown now.</summary>
+    public string CurrentPayout() => "";
+
+    protected override void OnInject(IResolver resolver) { }
+}
+
 /// <summary>Asks the platform whether the game may notify the player.</summary>
 public interface INotificationsRequester : IInjectable
 {

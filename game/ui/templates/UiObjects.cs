@@ -5,5 +5,6 @@ public static class UiObjects
 {
     public static void AddTo(GameScene scene)
     {
+        AudioObjects.AddTo(scene);
     }
 }

@@ -23,7 +23,7 @@ public class SoundTests
         {
             _source.PlayOneShot(Tone(0.4f, seconds: 1));
             _source.PlayOneShot(Tone(0.2f, seconds: 2), 0.5f);
-            _source.PlayOneShot(null);
+            _source.PlayOneShot((AudioClip?)null);
         });
         Assert.Equal((0.5f, 0.5f), _device.Play(0.5));
         Assert.False(_source.IsPlaying);
@@ -95,6 +95,22 @@ public class SoundTests
                 _source.PlayOneShot(Tone(0.9f));
         });
         Assert.InRange(_device.Play(0.1).Left, 0.9f, 1);
+    }
+
+    [Fact]
+    public void Music_steps_back_for_a_sting_and_returns()
+    {
+        _host.Run(() =>
+        {
+            _source.Output = Mixer.Music;
+            _source.PlayOneShot(Tone(0.5f, seconds: 9));
+            _host.Scenes.Active.Add("trumpet").Add<AudioSource>().PlayOneShot(new AudioGroup([Tone(0, seconds: 1)], ducksMusic: true));
+        });
+        _device.Play(0.5);
+        Assert.Equal(0.175f, _device.Play(0.1).Left, 0.001f);
+        _device.Play(0.5);
+        _device.Play(0.5);
+        Assert.Equal(0.5f, _device.Play(0.1).Left, 0.001f);
     }
 
     [Fact]

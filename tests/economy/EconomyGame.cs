@@ -64,7 +64,7 @@ public sealed class EconomyGame : IDisposable
         var game = new EconomyGame();
         game.Run(() => FolderDatabases.Register(Assets.System));
         foreach (var name in new[] { "global", folder })
-            game.Load(game.Run(() => ((SimpleDatabase)Assets.System.Find($"database:{name}")!).staticData));
+            game.Load(game.Run(() => ((SimpleDatabase)Assets.System.Find($"{FolderDatabases.Kind}:{name}")!).staticData));
         game.Step(0);
         return game;
     }

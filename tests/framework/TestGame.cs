@@ -39,7 +39,7 @@ public sealed class TestGame : IDisposable
             container.Bind<IDataResolver>().To<DataResolver>().AsSingleton().Conclude();
             container.Bind<IActionService>().To<ActionService>().AsSingleton().Conclude();
             container.Bind<ITimerService>().To<TimerService>().AsSingleton().Conclude();
-            container.Bind<IRandomService>().To<RandomService>().AsSingleton().Conclude();
+            container.Bind<IRandomService>().To<RepeatableRandom>().AsSingleton().Conclude();
             container.Bind<ITagService>().To<TagService>().AsSingleton().Conclude();
             container.Bind<IDataLoaderService>().To<DataLoaderService>().AsSingleton().Conclude();
             container.Bind<IEntityLoaderService>().To<EntityLoaderService>().AsSingleton().Conclude();
@@ -77,6 +77,14 @@ public sealed class TestGame : IDisposable
     public void Step(double seconds) => Host.Step(seconds);
 
     public void Dispose() => Host.Dispose();
+}
+
+/// <summary>The same luck in every run.</summary>
+public sealed class RepeatableRandom : RandomService
+{
+    private readonly Random _seeds = new(1);
+
+    public override int GetRandomSeed() => _seeds.Next();
 }
 
 /// <summary>Keeps what the framework reports instead of throwing.</summary>

@@ -21,11 +21,11 @@ public sealed class Tower : IDisposable
 
     public Tower() : this(NewFolder(), () => Read<IStaticData[]>(TowerData.Json)) { }
 
-    private Tower(string folder, Func<IStaticData[]> data)
+    private Tower(string folder, Func<IStaticData[]> data, bool isSaved = true)
     {
         _folder = folder;
         _data = data;
-        _game = new TestGame(Path.Combine(folder, "saves"), folder);
+        _game = new TestGame(isSaved ? Path.Combine(folder, "saves") : null, folder);
         Run(() =>
         {
             BindServices();
@@ -36,12 +36,12 @@ public sealed class Tower : IDisposable
         });
     }
 
-    /// <summary>The game that players get.</summary>
-    public static Tower OfContent() => new(NewFolder(), () =>
+    /// <summary>The game that players get; one that is played for days goes faster without save files.</summary>
+    public static Tower OfContent(bool isSaved = true) => new(NewFolder(), () =>
     {
         FolderDatabases.Register(Assets.System);
         return [.. new[] { "global", "main" }.SelectMany(folder => ((SimpleDatabase)Assets.System.Find($"database:{folder}")!).staticData)];
-    });
+    }, isSaved);
 
     public Container Container => _game.Container;
     public IActionService Actions => _game.Actions;
@@ -59,6 +59,9 @@ public sealed class Tower : IDisposable
         for (; seconds > 0; seconds -= 0.5)
             _game.Step(Math.Min(seconds, 0.5));
     }
+
+    /// <summary>Lets time pass at once, as while the game is put away.</summary>
+    public void Sleep(double seconds) => _game.Step(seconds);
 
     /// <summary>Ends the process without a word to anybody and starts it anew over the same files.</summary>
     public Tower Relaunch() => new(_folder, _data);

@@ -12,11 +12,12 @@ public sealed class ContentBuild
     private readonly Catalogue _old;
     private readonly Catalogue _new = new();
 
-    private ContentBuild(string source, string target)
+    private ContentBuild(string target, List<ContentFile> files, SliceTables slices)
     {
         _target = target;
-        _files = ContentFiles.In(source);
-        _slices = SliceTables.Read(_files);
+        _files = files;
+        _slices = slices;
+        Directory.CreateDirectory(target);
         _old = File.Exists(CataloguePath) ? Catalogue.Read(CataloguePath) : new Catalogue();
     }
 
@@ -27,16 +28,23 @@ public sealed class ContentBuild
     {
         Directory.CreateDirectory(target);
         using var turn = WaitForTurn(Path.Combine(target, ".lock"));
-        return new ContentBuild(Path.GetFullPath(source), target).Run();
+        var files = ContentFiles.In(Path.GetFullPath(source));
+        RecordCheck.Run(files);
+        var slices = SliceTables.Read(files);
+        var downloads = DownloadList.TakeFrom(files);
+        return
+        [
+            .. new ContentBuild(target, files, slices).Run(""),
+            .. new ContentBuild(Path.Combine(target, ContentDownloads.FolderName), downloads, slices).Run("-download"),
+        ];
     }
 
-    private List<string> Run()
+    /// <summary>Makes a bundle of each folder; names that end differently tell apart what comes from one folder.</summary>
+    private List<string> Run(string ending)
     {
-        RecordCheck.Run(_files);
-
         // A changed builder builds everything anew.
         var builder = typeof(ContentBuild).Module.ModuleVersionId.ToString();
-        var bundles = _files.GroupBy(file => file.Name.Split('/')[0]).ToList();
+        var bundles = _files.GroupBy(file => file.Name.Split('/')[0] + ending).ToList();
         var built = new List<string>();
         Parallel.ForEach(bundles, bundle =>
         {
@@ -56,7 +64,7 @@ public sealed class ContentBuild
                 built.Add(bundle.Key);
             }
         });
-        if (built.Count > 0 || _new.Bundles.Count != _old.Bundles.Count)
+        if (built.Count > 0 || _new.Bundles.Count != _old.Bundles.Count || !File.Exists(CataloguePath))
             WriteCatalogue();
         return built;
     }

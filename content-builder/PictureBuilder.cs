@@ -42,10 +42,10 @@ internal static class PictureBuilder
             var (page, x, y) = places[n];
             using var bitmap = drawn[small[n]].Bitmap;
             CopyWithEdge(bitmap, packed[page], x + Gap, y + Gap);
-            pictures.Add(Entry(small[n], $"page:{folder}#{page}", x + Gap, y + Gap));
+            pictures.Add(Entry(small[n], $"page:{bundle}:{folder}#{page}", x + Gap, y + Gap));
         }
         for (var page = 0; page < packed.Length; page++)
-            pages.Add(($"page:{folder}#{page}", packed[page]));
+            pages.Add(($"page:{bundle}:{folder}#{page}", packed[page]));
 
         var encoded = new (string, byte[])[pages.Count];
         Parallel.For(0, pages.Count, i =>

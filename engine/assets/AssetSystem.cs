@@ -12,7 +12,7 @@ public sealed class AssetSystem
     private readonly Dictionary<string, Sprite> _pictures = new(StringComparer.Ordinal);
     private readonly Dictionary<string, AtlasPage> _pages = new(StringComparer.Ordinal);
     private readonly string? _folder;
-    private Dictionary<string, PictureEntry> _listed = [];
+    private readonly Dictionary<string, PictureEntry> _listed = new(StringComparer.Ordinal);
     private ContentStore? _store;
 
     /// <summary>Uses the content that was built for this program.</summary>
@@ -22,6 +22,8 @@ public sealed class AssetSystem
     public AssetSystem(string? folder)
     {
         _folder = folder;
+        Downloads = new ContentDownloads(GameHost.Current, new FolderSource(Path.Combine(folder ?? "", ContentDownloads.FolderName)));
+        Downloads.Changed += ListPictures;
         Open();
         Register("picture", Picture);
         Register("template", name => Template.Named(name));
@@ -29,9 +31,7 @@ public sealed class AssetSystem
         Register("data", Record);
         Register("rig", Once(name => Read($"characters/rigs/{name}.rig.json") is { } json ? SkeletonRig.Read(json) : null));
         Register("figure", Once(name => SkeletonData.Load(this, name)));
-        Register("sound", Once(name => _store?.Has($"sounds/{name}.ogg") == true
-            ? AudioClip.FromVorbis(name, () => _store.Read($"sounds/{name}.ogg")!)
-            : null));
+        Register("sound", Once(name => Has($"sounds/{name}.ogg") ? AudioClip.FromVorbis(name, () => Read($"sounds/{name}.ogg")!) : null));
     }
 
     /// <summary>Whether the content was found and can be read.</summary>
@@ -44,10 +44,8 @@ public sealed class AssetSystem
             return IsOpen;
         try
         {
-            var store = new ContentStore(_folder);
-            _listed = store.Catalogue.Pictures.ToDictionary(picture => picture.Name, StringComparer.Ordinal);
-            _store = store;
-            _pictures.Clear();
+            _store = new ContentStore(_folder);
+            ListPictures();
         }
         catch (Exception failure)
         {
@@ -55,6 +53,9 @@ public sealed class AssetSystem
         }
         return IsOpen;
     }
+
+    /// <summary>Content that does not come with the program.</summary>
+    public ContentDownloads Downloads { get; }
 
     /// <summary>The designers' records that were read so far.</summary>
     public DataLibrary Data { get; }
@@ -64,9 +65,9 @@ public sealed class AssetSystem
     {
         if (_records.TryGetValue(folder, out var known))
             return known;
-        var files = (_store?.Catalogue.Files ?? [])
-            .Where(file => file.Id.StartsWith(folder + "/", StringComparison.Ordinal) && file.Id.EndsWith(".json", StringComparison.Ordinal));
-        return _records[folder] = Data.Read([.. files.Select(file => new RecordFile(file.Id, _store!.Read(file.Id)))]);
+        return _records[folder] = Data.Read([.. FilesIn(folder + "/")
+            .Where(file => file.EndsWith(".json", StringComparison.Ordinal))
+            .Select(file => new RecordFile(file, Read(file)))]);
     }
 
     /// <summary>Says how assets of a kind are made from their name; none when there is no such asset.</summary>
@@ -83,7 +84,7 @@ public sealed class AssetSystem
             return _pictures[name] = new Sprite(name, new Vector2(100, 100));
         }
         if (!_pages.TryGetValue(entry.Page, out var page))
-            _pages[entry.Page] = page = new AtlasPage(entry.Page, () => _store!.Read(entry.Page)!);
+            _pages[entry.Page] = page = new AtlasPage(entry.Page, () => Read(entry.Page)!);
         var slices = entry.Slices;
         return _pictures[name] = new Sprite(name, new Vector2(entry.DesignWidth, entry.DesignHeight))
         {
@@ -95,11 +96,11 @@ public sealed class AssetSystem
     }
 
     /// <summary>The bytes of a content file by kind and name ("sound:effects/coin", "font:Nunito-Bold"), or none.</summary>
-    public byte[]? Read(string id) => _store?.Read(id);
+    public byte[]? Read(string id) => _store?.Read(id) ?? Downloads.Store?.Read(id);
 
     /// <summary>The ids of all content files that begin so, in the order of their names.</summary>
     public IEnumerable<string> FilesIn(string folder) =>
-        (_store?.Catalogue.Files ?? []).Select(file => file.Id).Where(id => id.StartsWith(folder, StringComparison.Ordinal)).Order(StringComparer.Ordinal);
+        (_store?.Files ?? []).Where(id => id.StartsWith(folder, StringComparison.Ordinal)).Order(StringComparer.Ordinal);
 
     /// <summary>Whether the catalogue lists the picture.</summary>
     public bool HasPicture(string name) => _listed.ContainsKey(name);
@@ -133,6 +134,20 @@ public sealed class AssetSystem
     {
         if (_held.TryGetValue(id, out var holding) && --holding.Users <= 0)
             _held.Remove(id);
+    }
+
+    private bool Has(string file) => _store?.Has(file) == true || Downloads.Store?.Has(file) == true;
+
+    /// <summary>Takes in what there is now; what was missing until then is looked for again.</summary>
+    private void ListPictures()
+    {
+        _listed.Clear();
+        foreach (var store in new[] { _store, Downloads.Store })
+            foreach (var picture in store?.Pictures ?? [])
+                _listed.TryAdd(picture.Name, picture);
+        foreach (var (name, sprite) in _pictures)
+            if (sprite.Page is null)
+                _pictures.Remove(name);
     }
 
     /// <summary>One object for each name, whoever asks.</summary>

@@ -15,10 +15,22 @@ public sealed class Catalogue
 
     public List<PictureEntry> Pictures { get; set; } = [];
 
-    public static Catalogue Read(string path)
+    public static Catalogue Read(string path) => Parse(File.ReadAllBytes(path));
+
+    /// <summary>Throws an <see cref="InvalidDataException"/> for what is no catalogue, or one that reaches out of its folder.</summary>
+    public static Catalogue Parse(ReadOnlySpan<byte> json)
     {
-        using var file = File.OpenRead(path);
-        return JsonSerializer.Deserialize<Catalogue>(file, Format) ?? throw new InvalidDataException($"{path} is empty.");
+        try
+        {
+            var catalogue = JsonSerializer.Deserialize<Catalogue>(json, Format);
+            if (catalogue is not null && catalogue.Bundles.TrueForAll(bundle => bundle.File == Path.GetFileName(bundle.File)))
+                return catalogue;
+        }
+        catch (JsonException damage)
+        {
+            throw new InvalidDataException("The catalogue is damaged.", damage);
+        }
+        throw new InvalidDataException("The catalogue names no files of its folder.");
     }
 
     public void Write(string path)
@@ -29,7 +41,7 @@ public sealed class Catalogue
 }
 
 /// <summary>A file of content that is shipped, or downloaded, as a whole; the source tells the builder whether anything changed.</summary>
-public sealed record BundleEntry(string Name, string File, long Size, string Hash, string Source, bool IsRemote = false);
+public sealed record BundleEntry(string Name, string File, long Size, string Hash, string Source);
 
 /// <summary>One file's bytes within its bundle: "sounds/effects/coin_arrive_1.ogg", or an atlas page.</summary>
 public sealed record FileEntry(string Id, string Bundle, long Offset, int Length);

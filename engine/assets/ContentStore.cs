@@ -1,36 +1,42 @@
 namespace Engine;
 
-/// <summary>Reads assets' bytes out of the bundles of one content folder.</summary>
+/// <summary>Reads assets' bytes out of the bundles of one folder. A bundle that is not there, or not all of it, has no files.</summary>
 public sealed class ContentStore
 {
     private readonly string _folder;
-    private readonly Dictionary<string, FileEntry> _files;
-    private readonly Dictionary<string, BundleEntry> _bundles;
+    private readonly Dictionary<string, (FileEntry File, string Path)> _files = new(StringComparer.Ordinal);
 
     public ContentStore(string folder)
     {
         _folder = folder;
         Catalogue = Catalogue.Read(Path.Combine(folder, Catalogue.FileName));
-        _files = Catalogue.Files.ToDictionary(file => file.Id, StringComparer.Ordinal);
-        _bundles = Catalogue.Bundles.ToDictionary(bundle => bundle.Name, StringComparer.Ordinal);
+        var complete = Catalogue.Bundles.FindAll(IsComplete).ToDictionary(bundle => bundle.Name, PathOf, StringComparer.Ordinal);
+        Pictures = Catalogue.Pictures.FindAll(picture => complete.ContainsKey(picture.Bundle));
+        foreach (var file in Catalogue.Files)
+            if (complete.TryGetValue(file.Bundle, out var path))
+                _files.Add(file.Id, (file, path));
     }
 
     public Catalogue Catalogue { get; }
 
+    public IReadOnlyList<PictureEntry> Pictures { get; }
+
+    public IEnumerable<string> Files => _files.Keys;
+
     public bool Has(string id) => _files.ContainsKey(id);
 
-    /// <summary>The asset's bytes, or none when the catalogue does not list it.</summary>
+    /// <summary>The asset's bytes, or none when there is no such file.</summary>
     public byte[]? Read(string id)
     {
         if (!_files.TryGetValue(id, out var entry))
             return null;
-        using var file = File.OpenHandle(Path.Combine(_folder, _bundles[entry.Bundle].File));
-        var bytes = new byte[entry.Length];
+        using var file = File.OpenHandle(entry.Path);
+        var bytes = new byte[entry.File.Length];
         for (var done = 0; done < bytes.Length;)
         {
-            var read = RandomAccess.Read(file, bytes.AsSpan(done), entry.Offset + done);
+            var read = RandomAccess.Read(file, bytes.AsSpan(done), entry.File.Offset + done);
             if (read == 0)
-                throw new EndOfStreamException($"The bundle {entry.Bundle} ends within {id}.");
+                throw new EndOfStreamException($"The bundle {entry.File.Bundle} ends within {id}.");
             done += read;
         }
         return bytes;
@@ -44,4 +50,8 @@ public sealed class ContentStore
                 return Path.Combine(at.FullName, "content");
         return null;
     }
+
+    internal bool IsComplete(BundleEntry bundle) => new FileInfo(PathOf(bundle)) is { Exists: true } file && file.Length == bundle.Size;
+
+    internal string PathOf(BundleEntry bundle) => Path.Combine(_folder, bundle.File);
 }

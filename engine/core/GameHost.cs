@@ -117,6 +117,9 @@ public sealed class GameHost : IDisposable
         init => _dataFolder = value;
     }
 
+    /// <summary>False while there is nothing of a player yet, and so nothing to read.</summary>
+    internal bool HasDataFolder => _dataFolder is not null;
+
     /// <summary>All scaled seconds that passed so far.</summary>
     internal double ScaledSeconds { get; private set; }
 

@@ -38,7 +38,8 @@ public sealed class ContentBuildTests : IDisposable
         Write("ui/slices.json", """{"slices": {"red": {"left": 1, "top": 2, "right": 3, "bottom": 4}}}""");
         Build();
 
-        var assets = new AssetSystem(Target);
+        using var host = new GameHost();
+        var assets = host.Run(() => new AssetSystem(Target));
         var red = assets.Picture("ui/red");
         Assert.Equal((40, 30), (red.Size.X, red.Size.Y));
         Assert.Equal(new SliceMargins(1, 4, 3, 2), red.Slices);

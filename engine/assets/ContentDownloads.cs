@@ -1,0 +1,171 @@
+using System.Security.Cryptography;
+
+namespace Engine;
+
+/// <summary>Where content comes from that is not part of the program. Throws when it cannot be reached.</summary>
+public interface IContentSource
+{
+    Task<Stream> Open(string file, CancellationToken cancel);
+}
+
+/// <summary>A folder that stands for the server.</summary>
+public sealed class FolderSource(string folder) : IContentSource
+{
+    public Task<Stream> Open(string file, CancellationToken cancel) =>
+        Task.FromResult<Stream>(new FileStream(Path.Combine(folder, file), FileMode.Open, FileAccess.Read, FileShare.Read, 1 << 16, FileOptions.Asynchronous));
+}
+
+/// <summary>
+/// Content that does not come with the program: a catalogue says what there is, and the bundles that are missing are fetched,
+/// verified and kept in the player's folder.
+/// </summary>
+public sealed class ContentDownloads
+{
+    /// <summary>The name of the folder, in the content that was built and at the player's.</summary>
+    public const string FolderName = "downloads";
+
+    private readonly GameHost _host;
+    private byte[]? _update;
+
+    internal ContentDownloads(GameHost host, IContentSource source)
+    {
+        _host = host;
+        Source = source;
+        if (host.HasDataFolder)
+            OpenStore();
+    }
+
+    public IContentSource Source { get; set; }
+
+    /// <summary>Bytes of the known catalogue's bundles that are not there yet.</summary>
+    public long MissingBytes => Missing.Sum(bundle => bundle.Size);
+
+    internal ContentStore? Store { get; private set; }
+
+    /// <summary>Told on the main thread when there is other content than before.</summary>
+    internal event Action? Changed;
+
+    private string Folder => Path.Combine(_host.DataFolder, FolderName);
+
+    private string CataloguePath => Path.Combine(Folder, Catalogue.FileName);
+
+    private IEnumerable<BundleEntry> Missing => Store?.Catalogue.Bundles.Where(bundle => !Store.IsComplete(bundle)) ?? [];
+
+    /// <summary>Asks the source whether its catalogue is another than the known one.</summary>
+    public async Task<bool> FindUpdate(CancellationToken cancel = default)
+    {
+        using var remote = new MemoryStream();
+        await using (var stream = await Source.Open(Catalogue.FileName, cancel))
+            await stream.CopyToAsync(remote, cancel);
+        var known = File.Exists(CataloguePath) ? await File.ReadAllBytesAsync(CataloguePath, cancel) : null;
+        _update = known.AsSpan().SequenceEqual(remote.ToArray()) ? null : remote.ToArray();
+        if (_update is null)
+            return false;
+        Catalogue.Parse(_update);
+        return true;
+    }
+
+    /// <summary>Takes over the catalogue that <see cref="FindUpdate"/> found, and removes bundles that it no longer lists.</summary>
+    public void Update()
+    {
+        if (_update is null)
+            return;
+        AtomicFile.Write(CataloguePath, _update);
+        _update = null;
+        OpenStore();
+        var listed = Store?.Catalogue.Bundles.Select(bundle => bundle.File).ToHashSet() ?? [];
+        foreach (var path in Directory.EnumerateFiles(Folder, "*.bundle*"))
+            if (!listed.Contains(Path.GetFileName(path)))
+                File.Delete(path);
+        Changed?.Invoke();
+    }
+
+    /// <summary>Fetches what is missing. What arrived whole is kept, whatever happens to the rest.</summary>
+    public ContentDownload Start(CancellationToken cancel = default)
+    {
+        var download = new ContentDownload(MissingBytes);
+        _ = Run(download, cancel);
+        return download;
+    }
+
+    private async Task Run(ContentDownload download, CancellationToken cancel)
+    {
+        try
+        {
+            foreach (var bundle in Missing.ToList())
+                await Task.Run(() => Fetch(bundle, download, cancel), cancel);
+        }
+        catch (Exception failure)
+        {
+            download.Failure = failure;
+        }
+        OpenStore();
+        Changed?.Invoke();
+        download.End();
+    }
+
+    private async Task Fetch(BundleEntry bundle, ContentDownload download, CancellationToken cancel)
+    {
+        var path = Store!.PathOf(bundle);
+        var part = path + AtomicFile.NewPostfix;
+        using (var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256))
+        {
+            await using (var from = await Source.Open(bundle.File, cancel))
+            await using (var to = File.Create(part))
+            {
+                var buffer = new byte[1 << 16];
+                for (int read; (read = await from.ReadAsync(buffer, cancel)) > 0;)
+                {
+                    hash.AppendData(buffer, 0, read);
+                    await to.WriteAsync(buffer.AsMemory(0, read), cancel);
+                    download.Add(read);
+                }
+            }
+            if (Convert.ToHexStringLower(hash.GetHashAndReset()) != bundle.Hash)
+            {
+                File.Delete(part);
+                throw new InvalidDataException($"The download {bundle.File} arrived damaged.");
+            }
+        }
+        File.Move(part, path, overwrite: true);
+    }
+
+    private void OpenStore()
+    {
+        try
+        {
+            Store = File.Exists(CataloguePath) ? new ContentStore(Folder) : null;
+        }
+        catch (InvalidDataException damage)
+        {
+            Log.Exception(damage);
+            File.Delete(CataloguePath);
+            Store = null;
+        }
+    }
+}
+
+/// <summary>A download under way.</summary>
+public sealed class ContentDownload
+{
+    private readonly TaskCompletionSource _ended = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    private long _downloaded;
+
+    internal ContentDownload(long total) => TotalBytes = total;
+
+    public long TotalBytes { get; }
+
+    public long DownloadedBytes => Volatile.Read(ref _downloaded);
+
+    /// <summary>Ends with the download, whether it failed or not.</summary>
+    public Task Ended => _ended.Task;
+
+    public bool IsDone => _ended.Task.IsCompleted;
+
+    /// <summary>Why it ended before everything was there.</summary>
+    public Exception? Failure { get; internal set; }
+
+    internal void Add(int bytes) => Interlocked.Add(ref _downloaded, bytes);
+
+    internal void End() => _ended.SetResult();
+}

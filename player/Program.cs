@@ -12,6 +12,7 @@ const string usage =
       --size 540x960     the screen
       --consents         the first questions, about terms and analytics, are answered already
       --sample           the engine's sample scene instead of the game
+      --controls         all styled controls on one screen
 
 
     """;
@@ -39,6 +40,9 @@ for (var i = 0; i < args.Length; i++)
             break;
         case "--sample":
             start = SampleScene.Start;
+            break;
+        case "--controls":
+            start = Marrowby.UI.ControlsScene.Start;
             break;
         default:
             commands.Add(args[i]);

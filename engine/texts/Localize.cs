@@ -6,6 +6,7 @@ public class Localize : Component
     private static readonly HostLocal<Localize?> AtWork = new();
 
     [Stored] private string _term = "";
+    [Stored] private string _form = "{0}";
     [Stored] private Dictionary<string, string> _parameters = [];
     private int _shownVersion = -1;
 
@@ -21,6 +22,19 @@ public class Localize : Component
             if (_term == value)
                 return;
             _term = value;
+            Refresh();
+        }
+    }
+
+    /// <summary>What stands around the translation, which takes the place of {0}: a picture before it, for example.</summary>
+    public string Form
+    {
+        get => _form;
+        set
+        {
+            if (_form == value)
+                return;
+            _form = value;
             Refresh();
         }
     }
@@ -54,7 +68,7 @@ public class Localize : Component
             foreach (var (name, value) in _parameters)
                 Translation = Translation.Replace($"{{{name}}}", value, StringComparison.Ordinal);
             Modify.Each(this);
-            label.Text = Translation;
+            label.Text = _form.Replace("{0}", Translation, StringComparison.Ordinal);
         }
         finally
         {
@@ -64,10 +78,10 @@ public class Localize : Component
 
     protected internal override void Enabled()
     {
-        Texts.Library.LanguageChanged += Refresh;
+        Texts.Library.Shown.Add(this);
         if (_shownVersion != Texts.Library.Version)
             Refresh();
     }
 
-    protected internal override void Disabled() => Texts.Library.LanguageChanged -= Refresh;
+    protected internal override void Disabled() => Texts.Library.Shown.Remove(this);
 }

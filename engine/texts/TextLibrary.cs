@@ -34,9 +34,14 @@ public sealed class TextLibrary
             _language = value;
             _host.Culture = CultureInfo.GetCultureInfo(value);
             Version++;
+            foreach (var shown in Shown.ToArray())
+                shown.Refresh();
             LanguageChanged.Each();
         }
     }
+
+    /// <summary>The texts that are on the screen; hundreds come and go with a list.</summary>
+    internal HashSet<Localize> Shown { get; } = [];
 
     /// <summary>Counts up with every change of the language.</summary>
     internal int Version { get; private set; }

@@ -26,7 +26,9 @@ public sealed class GameScene
         Panels.Add<PanelManager>();
         StandardCanvas = AddCanvas("Standard", Panels, StandardUiCamera, SortingLayers.Default, 0);
         FullscreenCanvas = AddCanvas("Full screen", Panels, FullscreenUiCamera, SortingLayers.Foreground, 0);
+        Screens = Area("Screens", StandardCanvas.Object);
         Hud = Area("Hud", StandardCanvas.Object);
+        Dialogs = Area("Dialogs", FullscreenCanvas.Object);
         Loading = AddCanvas("Loading", null, null, SortingLayers.Foreground, 100).Object;
         Blockers = scene.Add("Blockers");
     }
@@ -54,7 +56,13 @@ public sealed class GameScene
     /// <summary>Panels that cover everything.</summary>
     public Canvas FullscreenCanvas { get; }
 
+    /// <summary>Panels between the bars of the HUD, which stay in sight.</summary>
+    public SceneObject Screens { get; }
+
     public SceneObject Hud { get; }
+
+    /// <summary>Panels that darken everything else.</summary>
+    public SceneObject Dialogs { get; }
 
     /// <summary>Loading panels: outside the panels, because they are up before those wake.</summary>
     public SceneObject Loading { get; }

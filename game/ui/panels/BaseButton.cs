@@ -217,11 +217,24 @@ public class BaseButton : Control, IPointerClickHandler, ISubmitHandler, IPotent
 
     protected void UpdateSpriteState()
     {
-        if (targetImage is null || !_isCreated)
+        if (!_isCreated)
             return;
-        var special = !Interactable || !GroupsAllowInteraction ? stateSprites.DisabledSprite : _isPressed ? stateSprites.PressedSprite : null;
-        targetImage.Sprite = special ?? stateSprites.DefaultSprite;
+        var state = !Interactable || !GroupsAllowInteraction ? ControlState.Disabled : _isPressed ? ControlState.Pressed : ControlState.Normal;
+        if (targetImage is not null)
+        {
+            var special = state switch
+            {
+                ControlState.Disabled => stateSprites.DisabledSprite,
+                ControlState.Pressed => stateSprites.PressedSprite,
+                _ => null,
+            };
+            targetImage.Sprite = special ?? stateSprites.DefaultSprite;
+        }
+        ShowState(state);
     }
+
+    /// <summary>Told with every refresh of the picture: what stands on the button can follow it.</summary>
+    protected virtual void ShowState(ControlState state) { }
 
     protected virtual void TriggerAnimationOnEnable() => PlayChange("Enable");
 

@@ -183,6 +183,8 @@ internal sealed class PanelConduct(IPanelHooks panel)
     {
         var slept = IsBeingPresented;
         IsBeingPresented = true;
+        // What is shown last lies above the panels beside it.
+        panel.Object.SiblingIndex = int.MaxValue;
         panel.InstantShow();
         PanelManager.Instance?.ShowPanelInternal(panel);
         // A panel that slept beneath another never heard that it was hidden: showing it twice would make it listen twice.

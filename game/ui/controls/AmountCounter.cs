@@ -1,0 +1,70 @@
+using System.Numerics;
+using Plovent.Tools.Common;
+
+namespace Marrowby.UI;
+
+/// <summary>An amount that counts up to its new value instead of jumping; the picture beside it pops.</summary>
+public class AmountCounter : Component
+{
+    private const float Seconds = 0.5f;
+    private const int Steps = 12;
+
+    [Stored] public Label? text;
+    [Stored] public Image? icon;
+
+    private double _from;
+    private double _target;
+    private double _shown = double.NaN;
+    private Tween? _run;
+
+    /// <summary>The amount that the counter shows or counts to.</summary>
+    public double Amount => _target;
+
+    public void Show(double amount, bool atOnce = false)
+    {
+        if (amount == _target && !double.IsNaN(_shown))
+            return;
+        _run?.Kill();
+        var isFirst = double.IsNaN(_shown);
+        _from = isFirst ? amount : _shown;
+        _target = amount;
+        if (atOnce || isFirst || !Object.ActiveInHierarchy)
+        {
+            Write(amount);
+            return;
+        }
+        _run = Tweens.To(static () => 0f, ShowShare, 1, Seconds).Eased(Ease.OutQuad).Unscaled().On(this);
+        Pop();
+    }
+
+    /// <summary>The picture grows for a moment: something has arrived.</summary>
+    public void Pop()
+    {
+        if (icon is null || !Object.ActiveInHierarchy)
+            return;
+        Tweens.Kill(icon.Object);
+        icon.Object.LocalScale = new Vector2(1.25f);
+        icon.Object.ScaleTo(1, 0.18f).Eased(Ease.OutQuad).Unscaled();
+    }
+
+    protected override void Disabled()
+    {
+        _run?.Kill();
+        if (!double.IsNaN(_shown))
+            Write(_target);
+        if (icon is not null)
+            icon.Object.LocalScale = Vector2.One;
+    }
+
+    /// <summary>A dozen texts are enough for the eye.</summary>
+    private void ShowShare(float share) => Write(share >= 1 ? _target : _from + (_target - _from) * MathF.Floor(share * Steps) / Steps);
+
+    private void Write(double amount)
+    {
+        if (_shown == amount)
+            return;
+        _shown = amount;
+        if (text is not null)
+            text.Text = NumberFormatter.FormatDouble(amount, true);
+    }
+}

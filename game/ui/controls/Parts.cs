@@ -1,0 +1,40 @@
+namespace Marrowby.UI;
+
+/// <summary>Something with a text on it: a ribbon, a heading, a pill, a picture with its number.</summary>
+public class Caption : Component
+{
+    [Stored] public Label label = null!;
+
+    public string Text { get => label.Text; set => label.Text = value; }
+
+    /// <summary>The text in the player's language, when the caption was made with a term.</summary>
+    public Localize? Localize => label.Get<Localize>();
+}
+
+/// <summary>A picture in a frame.</summary>
+public class FramedPicture : Component
+{
+    [Stored] public Image picture = null!;
+}
+
+/// <summary>A ring that fills clockwise around a picture: teal while something is produced, amber when it is ready.</summary>
+public class Dial : Component
+{
+    [Stored] public Image ring = null!;
+    [Stored] public Image icon = null!;
+
+    public float Share { get => ring.FillAmount; set => ring.FillAmount = value; }
+}
+
+/// <summary>Rays of light behind something worth looking at.</summary>
+public class Rays : Component
+{
+    [Stored] public Image back = null!;
+    [Stored] public Image beams = null!;
+
+    public void Show(Hue hue, float strength = 0.6f)
+    {
+        back.Color = hue.Shade;
+        beams.Color = hue.Base.WithAlpha(strength);
+    }
+}

@@ -1,0 +1,128 @@
+using System.Numerics;
+
+namespace Marrowby.UI;
+
+public static partial class Kit
+{
+    /// <summary>Children side by side, each as wide as its content; give a <see cref="LayoutElement"/> to one that takes the rest.</summary>
+    public static RowLayout AddRow(this SceneObject parent, float spacing = 16) => AddLine<RowLayout>(parent, "Row", spacing, new Vector2(0, 0.5f));
+
+    /// <summary>Children below each other, all as wide as the column.</summary>
+    public static ColumnLayout AddColumn(this SceneObject parent, float spacing = 16)
+    {
+        var column = AddLine<ColumnLayout>(parent, "Column", spacing, new Vector2(0.5f, 1));
+        column.StretchesAcross = true;
+        return column;
+    }
+
+    public static GridLayout AddGrid(this SceneObject parent, float cellWidth, float cellHeight, float spacing = 16, int columns = 0)
+    {
+        var place = parent.AddArea("Grid");
+        var grid = place.Add<GridLayout>();
+        grid.CellSize = new Vector2(cellWidth, cellHeight);
+        grid.Spacing = new Vector2(spacing);
+        grid.Columns = columns;
+        return grid;
+    }
+
+    /// <summary>
+    /// A view that scrolls what is put into its content: a column, unless a grid's cells are given. Set the view's place; its content
+    /// grows with its children.
+    /// </summary>
+    public static ScrollView AddList(this SceneObject parent, float spacing = 16, Vector2? cells = null, float padding = 16)
+    {
+        var place = parent.AddArea("List");
+        place.Add<TouchArea>();
+        place.Add<RectMask>();
+        var view = place.Add<ScrollView>();
+        LayoutGroup content = cells is { } size ? place.AddGrid(size.X, size.Y, spacing) : place.AddColumn(spacing);
+        content.Object.Name = "Content";
+        content.Padding = new SliceMargins(padding, padding, padding, padding);
+        content.Alignment = new Vector2(0.5f, 1);
+        var box = content.Object.Get<Box>()!;
+        box.AnchorMin = new Vector2(0, 1);
+        box.AnchorMax = Vector2.One;
+        box.Pivot = new Vector2(0.5f, 1);
+        box.SizeDelta = box.AnchoredPosition = Vector2.Zero;
+        content.Object.Add<ContentFitter>();
+        view.Content = box;
+        return view;
+    }
+
+    /// <summary>A card 220 by 280 or larger; it shows nothing until it is told what.</summary>
+    public static CardFace AddCard(this SceneObject parent)
+    {
+        var place = new SceneObject("Card", parent);
+        place.Add<Box>().Size = new Vector2(236, 300);
+        var card = place.Add<CardFace>();
+        card.selection = place.AddPicture("card-selected").Fill(-10, -10, -10, -10).Object;
+        card.frame = place.AddPicture("card-common").Fill();
+        var window = place.AddArea("Window");
+        window.Get<Box>()!.Fill(23, 85, 23, 25);
+        window.Add<RectMask>();
+        card.rays = window.AddRays(Palette.Common);
+        card.portrait = window.AddPicture().Fill();
+        card.portrait.KeepAspect = true;
+        card.lockMark = window.AddPicture("icon-lock").PlaceAt(0.5f, 0.5f, 0, 0, 76, 76).Object;
+        card.title = AtFoot(place.AddText(TextLook.Name.At(27)), 62, 34);
+        card.copies = place.AddBar(BarKind.Units);
+        AtFoot(card.copies, 29, 34);
+        card.remark = AtFoot(place.AddText(TextLook.Small with { Outline = 0, Color = Palette.QuietOnNight }), 29, 34);
+        card.level = place.AddLevel();
+        card.newBadge = place.AddNewMark().PlaceAt(1, 1, -34, 2, 116, 80).Object;
+        card.upgradeArrow = place.AddPicture("goal-upgrade").PlaceAt(1, 1, -12, -8, 56, 56).Object;
+        foreach (var mark in new[] { card.selection, card.lockMark, card.remark.Object, card.level.Object, card.newBadge, card.upgradeArrow })
+            mark.Active = false;
+        return card;
+
+        static T AtFoot<T>(T thing, float middle, float height) where T : Component
+        {
+            var box = thing.Object.Get<Box>()!;
+            box.AnchorMin = Vector2.Zero;
+            box.AnchorMax = new Vector2(1, 0);
+            box.SizeDelta = new Vector2(-40, height);
+            box.AnchoredPosition = new Vector2(0, middle);
+            return thing;
+        }
+    }
+
+    /// <summary>A small white text that opens above its owner on a tap and closes by itself.</summary>
+    public static Tooltip AddTooltip(this SceneObject owner, float width = 420, float height = 150)
+    {
+        var place = new SceneObject("Tooltip", owner);
+        place.Add<Box>().At(new Vector2(0.5f, 1), new Vector2(0, 24), new Vector2(width, height), new Vector2(0.5f, 0));
+        var tooltip = place.Add<Tooltip>();
+        tooltip.overrideSortOrder = true;
+        tooltip.sortOrder = 50;
+        tooltip.animator = place.Add<StateAnimator>();
+        tooltip.animator.Table = TooltipMotion;
+        var bubble = place.AddArea("Bubble");
+        bubble.Add<CanvasGroup>().Alpha = 0;
+        bubble.AddPicture("tooltip").Fill();
+        bubble.AddPicture("tooltip-arrow").PlaceAt(0.5f, 0, 0, -8, 48, 30);
+        var lines = bubble.AddColumn(0);
+        lines.Object.Get<Box>()!.Fill(28, 18, 28, 10);
+        lines.Alignment = Middle;
+        tooltip.title = lines.Object.AddText(TextLook.StrongOnPaper.At(30));
+        tooltip.description = lines.Object.AddText(TextLook.RunningOnPaper.At(27));
+        return tooltip;
+    }
+
+    private static readonly AnimatorTable TooltipMotion = new AnimatorTable()
+        .Bool("tooltipActive")
+        .State("Hidden", new MotionClip("Hidden", 0.1f).Fade("Bubble", (0, 0)))
+        .State("Shown", new MotionClip("Shown", 0.16f)
+            .Fade("Bubble", (0, 0), (0.08f, 1))
+            .Move<SceneObject>("Bubble", static (bubble, scale) => bubble.LocalScale = new Vector2(scale), Ease.OutBack, (0, 0.8f), (0.16f, 1)))
+        .Go("Hidden", "Shown", "tooltipActive")
+        .Go("Shown", "Hidden", "!tooltipActive");
+
+    private static T AddLine<T>(SceneObject parent, string name, float spacing, Vector2 alignment) where T : LineLayout, new()
+    {
+        var line = parent.AddArea(name).Add<T>();
+        line.Spacing = spacing;
+        line.FitsChildren = true;
+        line.Alignment = alignment;
+        return line;
+    }
+}

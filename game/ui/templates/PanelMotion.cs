@@ -1,0 +1,43 @@
+using System.Numerics;
+
+namespace Marrowby.UI;
+
+/// <summary>How panels come and go. Their animators play the first state whenever the panel is switched on.</summary>
+public static class PanelMotion
+{
+    /// <summary>Pops up, and is gone quickly.</summary>
+    public static readonly AnimatorTable Dialog = Table(
+        new MotionClip("Open", 0.22f)
+            .Move<SceneObject>("Frame", SetScale, Ease.OutBack, (0, 0.85f), (0.22f, 1))
+            .Fade("Frame", (0, 0), (0.12f, 1))
+            .Move<Image>("Dim", SetDim, Ease.OutQuad, (0, 0), (0.16f, 1)),
+        new MotionClip("Close", 0.14f)
+            .Move<SceneObject>("Frame", SetScale, Ease.InQuad, (0, 1), (0.14f, 0.92f))
+            .Fade("Frame", (0, 1), (0.14f, 0))
+            .Move<Image>("Dim", SetDim, Ease.InQuad, (0, 1), (0.14f, 0)));
+
+    /// <summary>Slides up from the bar at the bottom.</summary>
+    public static readonly AnimatorTable Screen = Table(
+        new MotionClip("Open", 0.24f)
+            .Move<SceneObject>("", SetRise, Ease.OutCubic, (0, -120), (0.24f, 0))
+            .Fade("Frame", (0, 0), (0.12f, 1)),
+        new MotionClip("Close", 0.14f)
+            .Move<SceneObject>("", SetRise, Ease.InQuad, (0, 0), (0.14f, -120))
+            .Fade("Frame", (0, 1), (0.14f, 0)));
+
+    private static AnimatorTable Table(MotionClip open, MotionClip close) => new AnimatorTable()
+        .Trigger("Close")
+        .State("Open", open)
+        .State("Closing", close.Call(close.Seconds, nameof(Panel.HideComplete)))
+        .GoFromAny("Closing", "Close");
+
+    private static void SetScale(SceneObject frame, float scale) => frame.LocalScale = new Vector2(scale);
+
+    private static void SetDim(Image dim, float share) => dim.Alpha = Palette.Dim.A * share;
+
+    private static void SetRise(SceneObject panel, float height)
+    {
+        var box = panel.Get<Box>()!;
+        box.AnchoredPosition = new Vector2(0, height);
+    }
+}

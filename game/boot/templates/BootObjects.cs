@@ -8,7 +8,7 @@ public static class BootObjects
         var loading = new SceneObject("Loading controller", scene.Systems).Add<LoadingPanelController>();
         loading.loadingPanel = LoadingPanels.Add(scene.Loading);
         loading.eventLoadingPanel = LoadingPanels.AddEvent(scene.Loading);
-        StartDialogs.AddCommon(scene.FullscreenCanvas.Object);
+        StartDialogs.AddCommon(scene.Dialogs);
         var loadIntoScene = new SceneObject("Scene loader", scene.Systems).Add<LoadIntoScene>();
         loadIntoScene.sceneName = SplashScene.Name;
 

@@ -36,14 +36,7 @@ public sealed class StartPicture : Component
     /// <summary>Puts a figure on its feet.</summary>
     public StartPicture Figure(string id, float x, float y, float scale, string animation = "idle", bool looksLeft = false)
     {
-        Put("ui/shadow", x, y, new Vector2(160, 30) * scale);
-        var figure = Place(id, x, y, Vector2.Zero).Object;
-        figure.LocalScale = new Vector2(scale);
-        var skeleton = figure.Add<Skeleton>();
-        skeleton.Data = Engine.Assets.System.Find("figure:" + id) as SkeletonData;
-        skeleton.StartAnimation = animation;
-        skeleton.Flip = looksLeft;
-        skeleton.IsUnscaled = true;
+        Object.AddFigure(id, x, y, scale, animation, looksLeft);
         return this;
     }
 

@@ -11,6 +11,23 @@ public class Caption : Component
     public Localize? Localize => label.Get<Localize>();
 }
 
+/// <summary>A caption as wide as its text, but no wider than what it stands on: then the text gets smaller.</summary>
+public class Ribbon : Caption
+{
+    private const float Ends = 144;
+
+    private string? _fitted;
+
+    protected override void LateUpdate()
+    {
+        if (_fitted == label.Text)
+            return;
+        _fitted = label.Text;
+        var room = Object.Parent?.Get<Box>()?.Width ?? float.PositiveInfinity;
+        Object.Get<Box>()!.Width = MathF.Min(label.PreferredSize().X + Ends, room - Ends);
+    }
+}
+
 /// <summary>A picture in a frame.</summary>
 public class FramedPicture : Component
 {

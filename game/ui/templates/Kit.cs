@@ -86,7 +86,7 @@ public static partial class Kit
     /// <summary>A plain colour over all of the parent.</summary>
     public static Image AddColor(this SceneObject parent, Color color)
     {
-        var image = parent.AddPicture("plain", color).Fill();
+        var image = parent.AddPicture("white", color).Fill();
         image.KeepAspect = false;
         return image;
     }
@@ -98,6 +98,20 @@ public static partial class Kit
         image.KeepAspect = false;
         image.Tiled = true;
         return image;
+    }
+
+    /// <summary>A moving figure that stands on a point of its parent, counted as <see cref="Place{T}"/> does.</summary>
+    public static Skeleton AddFigure(this SceneObject parent, string id, float x, float y, float scale = 1, string animation = "idle", bool looksLeft = false)
+    {
+        parent.AddPicture("shadow").Place(x - 80 * scale, y - 15 * scale, 160 * scale, 30 * scale);
+        var place = new SceneObject(id, parent) { LocalScale = new Vector2(scale) };
+        place.Place(x, y, 0, 0);
+        var figure = place.Add<Skeleton>();
+        figure.Data = Engine.Assets.System.Find("figure:" + id) as SkeletonData;
+        figure.StartAnimation = animation;
+        figure.Flip = looksLeft;
+        figure.IsUnscaled = true;
+        return figure;
     }
 
     /// <summary>A text in the player's language; without a term the screen writes it itself.</summary>

@@ -119,6 +119,7 @@ public static partial class Kit
         plate.TakesTouches = false;
         place.Add<StateAnimator>().Table = ButtonMotion.Table;
         var button = place.Add<StyledButton>();
+        place.Add<ButtonPressAudio>();
         button.targetImage = plate;
         button.stateSprites = button.affordableSprites = SpritesOf(picture, disabled, pressed);
         plate.Sprite = button.stateSprites.DefaultSprite;

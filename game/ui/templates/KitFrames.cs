@@ -32,15 +32,16 @@ public static partial class Kit
 {
     /// <summary>
     /// A dialog in the middle of the screen, asleep until it is shown: the world darkens, the frame pops in. It is named after its class,
-    /// as its sounds and the flows know it.
+    /// as its sounds and the flows know it. It waits for other dialogs; set its priority if it should not.
     /// </summary>
-    public static Dialog<T> AddDialog<T>(this SceneObject panels, string titleTerm = "", float height = 900, float width = 1000, bool hasCloseButton = true)
+    public static Dialog<T> AddDialog<T>(this SceneObject panels, string titleTerm = "", float height = 900, float width = 1000, bool hasCross = false)
         where T : Panel, new()
     {
         var panel = panels.AddOverlay<T>();
         var dim = panel.Object.AddColor(Palette.Dim).Fill(-20, -20, -20, -20);
         dim.Object.Name = "Dim";
         dim.TakesTouches = true;
+        panel.displayPriority = DisplayPriority.Medium;
         Animate(panel, PanelMotion.Dialog);
 
         var body = new SceneObject("Frame", panel.Object);
@@ -49,7 +50,7 @@ public static partial class Kit
         var frame = body.AddSurface(Surface.Main).Fill();
         frame.TakesTouches = true;
         var ribbon = body.AddRibbon(titleTerm).PlaceAt(0.5f, 1, 0, 0, 0, 96);
-        if (hasCloseButton)
+        if (hasCross)
             panel.closeButton = body.AddCloseButton();
         return new Dialog<T>(panel, body, ribbon);
     }
@@ -64,6 +65,7 @@ public static partial class Kit
         var back = panel.Object.AddPattern("masonry-tile").Fill(-20, -20, -20, -20);
         back.TakesTouches = true;
         back.Object.Name = "Masonry";
+        panel.displayPriority = DisplayPriority.Medium;
         Animate(panel, PanelMotion.Screen);
 
         var body = new SceneObject("Frame", panel.Object);
@@ -94,19 +96,14 @@ public static partial class Kit
         _ => "panel-tabs",
     });
 
-    /// <summary>A ribbon as wide as its text needs.</summary>
-    public static Caption AddRibbon(this SceneObject parent, string term = "", string picture = "ribbon-title")
+    /// <summary>A ribbon as wide as its text needs: "ribbon-title", "ribbon-gold", "ribbon-defeat".</summary>
+    public static Ribbon AddRibbon(this SceneObject parent, string term = "", string picture = "ribbon-title")
     {
-        var ribbon = parent.AddPicture(picture);
-        ribbon.Object.Name = "Ribbon";
-        var row = ribbon.Object.Add<RowLayout>();
-        row.FitsChildren = true;
-        row.Padding = new SliceMargins(72, 12, 72, 0);
-        row.Alignment = Middle;
-        var fitter = ribbon.Object.Add<ContentFitter>();
-        fitter.FitsWidth = true;
-        fitter.FitsHeight = false;
-        return Captioned(ribbon.Object, ribbon.Object.AddText(TextLook.Title, term));
+        var plate = parent.AddPicture(picture);
+        plate.Object.Name = "Ribbon";
+        var ribbon = plate.Object.Add<Ribbon>();
+        ribbon.label = plate.Object.AddText(TextLook.Title, term).Fill(64, 8, 64, 14);
+        return ribbon;
     }
 
     /// <summary>A heading with a row of dots to the end of the line; what is added to it stands behind the dots.</summary>

@@ -6,15 +6,11 @@ public static class SharedPanels
     /// <summary>A title, a text and a button; whoever shows it writes both.</summary>
     public static GenericMessagePanel AddMessage(SceneObject panels)
     {
-        var dialog = panels.AddDialog<GenericMessagePanel>(height: 800, width: 880);
-        var (panel, body) = dialog;
-        panel.displayPriority = DisplayPriority.IgnorePriority;
-        panel.titleText = dialog.Title.label;
-        panel.titleLocalize = dialog.Title.Localize;
-        body.AddShowcase(Palette.Dusk, "portraits/wisp").Place(44, 88, 792, 260);
-        panel.descriptionText = body.AddText(TextLook.Strong, "").Place(60, 364, 760, 204);
-        panel.descriptionLocalize = panel.descriptionText.Get<Localize>();
-        panel.CloseWith(body.AddButton(ButtonKind.Primary, "UIStatic/Common/Okay", textSize: 64).Place(170, 584, 540, 144));
+        var (panel, _, title) = AddNotice<GenericMessagePanel>(panels, out var text);
+        panel.titleText = title.label;
+        panel.titleLocalize = title.Localize;
+        panel.descriptionText = text;
+        panel.descriptionLocalize = text.Get<Localize>();
         return panel;
     }
 
@@ -23,28 +19,30 @@ public static class SharedPanels
         var (panel, body) = panels.AddDialog<QuitPanel>("UIStatic/QuitPanel/Title", height: 760, width: 880);
         panel.displayPriority = DisplayPriority.IgnorePriority;
         body.AddShowcase(Palette.Dusk, "portraits/lift_cat").Place(44, 88, 792, 260);
-        body.AddText(TextLook.Strong, "UIStatic/QuitPanel/Text").Place(60, 364, 760, 180);
-        panel.CloseWith(body.AddButton(ButtonKind.Secondary, "UIStatic/Common/Cancel", textSize: 50).Place(60, 572, 360, 124));
+        body.AddText(TextLook.Message, "UIStatic/QuitPanel/Text").Place(60, 364, 760, 180);
+        panel.closeButton = body.AddButton(ButtonKind.Secondary, "UIStatic/Common/Cancel", textSize: 50).Place(60, 572, 360, 124);
         panel.confirmButton = body.AddButton(ButtonKind.Primary, "UIStatic/QuitPanel/Quit", textSize: 50).Place(440, 572, 380, 124);
         return panel;
     }
 
     public static PanelNotFoundPanel AddNotFound(SceneObject panels)
     {
-        var (panel, body) = panels.AddDialog<PanelNotFoundPanel>(height: 420, width: 880);
+        var (panel, body) = panels.AddDialog<PanelNotFoundPanel>(height: 420, width: 880, hasCross: true);
         panel.displayPriority = DisplayPriority.IgnorePriority;
-        panel.panelText = body.AddText(TextLook.Strong).Place(60, 100, 760, 240);
+        panel.panelText = body.AddText(TextLook.Message).Place(60, 100, 760, 240);
         return panel;
     }
 
-    /// <summary>Lets a button at the foot of a panel close it, like the cross at its corner.</summary>
-    public static void CloseWith(this Panel panel, BaseButton button) => panel.Object.Add<CloseOnClick>().button = button;
-}
-
-/// <summary>Closes its panel when a button is pressed.</summary>
-public class CloseOnClick : Component
-{
-    [Stored] public BaseButton? button;
-
-    protected override void Created() => button!.onClickActions += Get<IPanel>()!.Close;
+    /// <summary>A dialog that tells one thing and is closed with its only button; a Gloamling is to blame.</summary>
+    public static Dialog<T> AddNotice<T>(SceneObject panels, out Label text) where T : Panel, new()
+    {
+        var dialog = panels.AddDialog<T>(height: 800, width: 880);
+        var body = dialog.Body;
+        dialog.Panel.displayPriority = DisplayPriority.IgnorePriority;
+        var window = body.AddShowcase(Palette.Dusk).Place(38, 84, 804, 272);
+        window.picture.Object.AddFigure("wisp", 402, 256, 0.8f);
+        text = body.AddText(TextLook.Message, "").Place(60, 372, 760, 196);
+        dialog.Panel.closeButton = body.AddButton(ButtonKind.Primary, "UIStatic/Common/Okay", textSize: 64).Place(170, 584, 540, 144);
+        return dialog;
+    }
 }

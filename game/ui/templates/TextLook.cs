@@ -28,6 +28,9 @@ public static class TextLook
     /// <summary>A heading of a row on dark panels.</summary>
     public static readonly TextStyle Strong = new() { Font = "Nunito-Black", Size = 34 };
 
+    /// <summary>What a dialog has to say.</summary>
+    public static readonly TextStyle Message = new() { Font = "Nunito-Black", Size = 36, LineHeight = 48 };
+
     public static readonly TextStyle Running = new() { Font = "Nunito-Bold", Size = 30, LineHeight = 40 };
 
     /// <summary>A remark on dark panels.</summary>

@@ -6,7 +6,6 @@ public static class UiObjects
     public static void AddTo(GameScene scene)
     {
         AudioObjects.AddTo(scene);
-        SharedPanels.AddMessage(scene.Dialogs);
         SharedPanels.AddQuit(scene.Dialogs);
         scene.Panels.Get<PanelManager>()!.panelNotFoundPanel = SharedPanels.AddNotFound(scene.Dialogs);
     }

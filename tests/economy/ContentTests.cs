@@ -110,7 +110,8 @@ public class ContentTests
         {
             var names = ReadTexts(game, $"texts/{language}/names/");
             Assert.DoesNotContain(ids, id => !names.ContainsKey($"{theme}/Name/{id}"));
-            Assert.All(names.Where(name => name.Key.Contains("/SpriteName/")), name => Assert.True(game.Run(() => Assets.System.HasPicture(name.Value)), name.Value));
+            Assert.All(names.Where(name => name.Key.Contains("/SpriteName/")), 
+                name => Assert.True(game.Run(() => Assets.System.HasPicture(name.Value["<sprite=".Length..^1])), name.Value));
         }
     }
 

@@ -2,6 +2,7 @@ using System.Reflection;
 using Marrowby.Systems;
 using Plovent.Framework;
 using Plovent.Implementation;
+using Tests.Boot;
 using Tests.Framework;
 using Vessick.Simulation;
 
@@ -77,6 +78,31 @@ public sealed class WelcomeBackTests : IDisposable
         _game.Run(() => Dispatch<PreClearContentAction>(_ => { }));
         Leave(100);
         Assert.Empty(_heard);
+    }
+
+    [Fact]
+    public void The_real_game_pays_a_night_away()
+    {
+        using var game = new RunningGame(RunningGame.AnswerConsents);
+        game.StepThroughLoad();
+        double Money() => game.Host.Run(() => game.Container.Resolve<ICurrencyService>().GetCurrencyAmount("mg_currency_game"));
+        game.Host.Run(() =>
+        {
+            game.Container.Resolve<ICurrencyService>().AddCurrencyAmount("mg_currency_game", 10_000, "", "", "", "");
+            var room = game.Container.Resolve<IGeneratorEntity>("mg_stage001_gen01");
+            room.Buy();
+            room.Automate();
+            game.Container.Resolve<IActionService>().Subscribe<WelcomeBackDisplayAction>(action =>
+                _heard.Add($"{action.TimeOffline / 3600_000} h, {action.GameCurrencyAmountEarned}"));
+        });
+        game.Step(1);
+        var before = Money();
+        game.Host.Minimize();
+        ((ManualClock)game.Host.Clock).Advance(8 * 3600);
+        game.Host.Restore();
+        Assert.Equal([$"8 h, {Money() - before}"], _heard);
+        Assert.Equal(8 * 3600 / 2 * 14.2, Money() - before, 14.2);
+        Assert.Empty(game.Problems);
     }
 
     private void Automate() => _game.Run(() =>

@@ -74,6 +74,7 @@ public sealed class GameScene
     {
         var parts = new GameScene(scene);
         UiObjects.AddTo(parts);
+        EconomyObjects.AddTo(parts);
         MainScreenObjects.AddTo(parts);
         CollectionObjects.AddTo(parts);
         EventScreenObjects.AddTo(parts);

@@ -1,0 +1,14 @@
+using Vessick.Simulation;
+
+namespace Vessick.DependencyInjection;
+
+/// <summary>Puts into the game scene who hears that the player is back. The rooms themselves need no scene.</summary>
+public static class EconomyObjects
+{
+    public static void AddTo(GameScene scene)
+    {
+        scene.Systems.Add<ReturnToGameHandler>();
+        scene.Systems.Add<WelcomeBackHandler>().welcomeBackTimeAwayData =
+            (WelcomeBackTimeAwayData?)Engine.Assets.System.Find("data:config/WelcomeBackTimeAway");
+    }
+}

@@ -46,9 +46,9 @@ public class Container : IContainer
         return null!;
     }
 
-    public virtual TContract Resolve<TContract>() => Resolve<TContract>(null);
+    public virtual TContract Resolve<TContract>() => As<TContract>(Resolve(typeof(TContract), null));
 
-    public virtual TContract Resolve<TContract>(string? id) => Resolve(typeof(TContract), id) is TContract instance ? instance : default!;
+    public virtual TContract Resolve<TContract>(string? id) => As<TContract>(Resolve(typeof(TContract), id));
 
     public virtual TContract[] ResolveAll<TContract>() => ResolveAll<TContract>((BindIndex _) => true);
 
@@ -62,7 +62,7 @@ public class Container : IContainer
         var instances = new List<TContract>();
         foreach (var binding in _bindings.FindAll(typeof(TContract)))
             if (predicate(new BindIndex(binding)))
-                instances.Add(Resolve(binding) is TContract instance ? instance : default!);
+                instances.Add(As<TContract>(Resolve(binding)));
         return [.. instances];
     }
 
@@ -97,6 +97,8 @@ public class Container : IContainer
             _injector.TryInject(instance, binding, this);
         return instance;
     }
+
+    private static TContract As<TContract>(object? instance) => instance is TContract found ? found : default!;
 
     private static void ReportSecondSingleton(IBinding binding) =>
         PloventLog.LogException(new BindingException(binding.contractType, binding.id,

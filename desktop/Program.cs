@@ -1,5 +1,10 @@
 using Engine.Desktop;
+using Services;
 using Vessick.DependencyInjection;
 
 var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
-DesktopProgram.Run(ValkorimGame.Title, Path.Combine(home, "Valkorim"), "ui/logo", Color.Parse("#35287A"), ValkorimGame.Start);
+DesktopProgram.Run(ValkorimGame.Title, Path.Combine(home, "Valkorim"), "ui/logo", Color.Parse("#35287A"), host =>
+{
+    Platform.Current = new DesktopPlatform(typeof(Program).Assembly);
+    ValkorimGame.Start(host);
+});

@@ -63,7 +63,7 @@ public partial class GameStartup
                     yield return Wait.Frame;
                 if (!isLoaded)
                 {
-                    Fail(phase, failure!);
+                    Fail(phase.GetType().Name, failure!);
                     yield break;
                 }
                 timings.Add(new LoadPhaseData(
@@ -104,9 +104,9 @@ public partial class GameStartup
     }
 
     /// <summary>Nothing of a half-loaded game can be trusted: the player is told, and the retry begins at the splash.</summary>
-    private void Fail(ILoadPhase phase, Exception failure)
+    private void Fail(string step, Exception failure)
     {
-        Log.Error($"The game cannot be loaded: {phase.GetType().Name} failed.");
+        Log.Error($"The game cannot be loaded: {step} failed.");
         Log.Exception(failure);
         if (PanelManager.Instance.FindPanel<GenericMessagePanel>() is not { } panel)
             return;

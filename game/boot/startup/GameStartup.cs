@@ -39,7 +39,16 @@ public partial class GameStartup : Component, IIdleGameAddressablesStartup, IPha
     public virtual void StartGame()
     {
         ClearLoadPhases();
-        Context.Bind();
+        try
+        {
+            Context.Bind();
+        }
+        catch (Exception failure)
+        {
+            // A save that cannot be read in any form, for example: it is left as it is.
+            Fail(nameof(GameInstaller), failure);
+            return;
+        }
         _actionService = Container.Resolve<IActionService>();
         AddInitializationPhases();
         AddContentPhases(_mainGameContentId);

@@ -73,6 +73,7 @@ public sealed class GameScene
     public static void Build(Scene scene)
     {
         var parts = new GameScene(scene);
+        FrameworkObjects.AddTo(parts);
         UiObjects.AddTo(parts);
         EconomyObjects.AddTo(parts);
         MainScreenObjects.AddTo(parts);

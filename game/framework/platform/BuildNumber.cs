@@ -21,7 +21,7 @@ public class BuildNumberUtils : Component
 {
     private static readonly HostLocal<BuildNumberUtils?> instance = new();
 
-    [Stored] private BuildToolsBuildNumberData buildNumberData = new();
+    [Stored] public BuildToolsBuildNumberData buildNumberData = new();
 
     public static BuildNumberUtils? Instance => instance.Value.IsAlive() ? instance.Value : null;
 

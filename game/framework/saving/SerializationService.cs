@@ -14,8 +14,8 @@ public class SerializationService : IService, ITimerListener
     private long _serializationInterval = 500;
     private bool _isFailing;
 
-    /// <summary>Saves begin to fail, for the reason given. What is not written stays marked, and every later turn tries again.</summary>
-    public event Action<string>? SavingFailed;
+    /// <summary>Saves begin to fail; the log says why. What is not written stays marked, and every later turn tries again.</summary>
+    public event Action? SavingFailed;
 
     public virtual ITimerSubscription? timerSubscription => _timerSubscription;
 
@@ -150,7 +150,7 @@ public class SerializationService : IService, ITimerListener
                 return;
             _isFailing = true;
             PloventLog.LogException(exception);
-            SavingFailed?.Invoke(exception.Message);
+            SavingFailed?.Invoke();
         }
     }
 }

@@ -70,14 +70,16 @@ public sealed class SavedDataTests : IDisposable
     });
 
     [Fact]
-    public void A_save_that_fails_is_tried_again_and_costs_the_frame_nothing() => Play(game =>
+    public void A_save_that_fails_is_told_once_tried_again_and_costs_the_frame_nothing() => Play(game =>
     {
-        var frames = 0;
+        var (frames, complaints) = (0, 0);
+        game.Container.Resolve<SerializationService>().SavingFailed += () => complaints++;
         game.Actions.Subscribe<AmbrelUpdatedAction>(_ => frames++);
         NewRecord<Purse>(game, "purse").SetAmount(1);
         var obstacle = Directory.CreateDirectory(Path.Combine(_folder, "Default.bin.new"));
         game.Step(0.5);
-        Assert.Equal(1, frames);
+        game.Step(0.5);
+        Assert.Equal((2, 1), (frames, complaints));
         Assert.True(game.Container.Resolve<ISerializer>().hasDirtyData);
 
         obstacle.Delete();

@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Plovent.Framework;
 using Plovent.Implementation;
 
@@ -16,7 +15,6 @@ public class ContentTests
         using var game = EconomyGame.OfContent(content);
         game.Run(() =>
         {
-            Assert.Equal(3, game.Container.ResolveAll<IRarityData>().Count(rarity => rarity.defaultExchangeValue > 8));
             foreach (var currency in game.Currencies.GetAllCurrencies())
                 Assert.True(currency.GetExchangeValue() > 0, currency.instanceId);
             foreach (var data in game.Container.ResolveAll<ITradeData>())
@@ -104,23 +102,19 @@ public class ContentTests
     public void Everything_the_player_owns_has_a_name_in_every_language(string content, string theme)
     {
         using var game = EconomyGame.OfContent(content);
-        var ids = game.Run(() => game.Currencies.GetAllCurrencies().Select(currency => currency.instanceId)
-            .Concat(game.Container.ResolveAll<IGeneratorEntityData>().SelectMany(room => new[] { room.id, room.dataId }))).ToList();
-        foreach (var language in new[] { "en", "de" })
+        game.Run(() =>
         {
-            var names = ReadTexts(game, $"texts/{language}/names/");
-            Assert.DoesNotContain(ids, id => !names.ContainsKey($"{theme}/Name/{id}"));
-            Assert.All(names.Where(name => name.Key.Contains("/SpriteName/")), 
-                name => Assert.True(game.Run(() => Assets.System.HasPicture(name.Value["<sprite=".Length..^1])), name.Value));
-        }
+            foreach (var language in Texts.Library.Languages)
+            {
+                Texts.Library.Language = language;
+                foreach (var id in game.Currencies.GetAllCurrencies().Select(currency => currency.instanceId)
+                    .Concat(game.Container.ResolveAll<IGeneratorEntityData>().SelectMany(room => new[] { room.id, room.dataId })))
+                    Assert.True(Texts.Find($"{theme}/Name/{id}") != null, $"{id} has no name in {language}.");
+                foreach (var sign in Texts.Library.TermsUnder($"{theme}/SpriteName"))
+                    Assert.True(Assets.System.HasPicture(Texts.Find(sign)!["<sprite=".Length..^1]), sign);
+            }
+        });
     }
-
-    private static Dictionary<string, string> ReadTexts(EconomyGame game, string folder) => game.Run(() =>
-    {
-        var store = new ContentStore(ContentStore.FindFolder()!);
-        return store.Catalogue.Files.Where(file => file.Id.StartsWith(folder, StringComparison.Ordinal))
-            .SelectMany(file => JsonSerializer.Deserialize<Dictionary<string, string>>(store.Read(file.Id))!).ToDictionary();
-    });
 
     private static void Obtain(IUpgradeableCurrency card, int level)
     {

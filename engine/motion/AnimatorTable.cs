@@ -38,9 +38,9 @@ public sealed class AnimatorTable : IShared
     /// <summary>Leaves a state when its clip has ended and all conditions hold.</summary>
     public AnimatorTable GoAtEnd(string from, string to, params string[] when) => Add(from, to, true, when);
 
-    internal IReadOnlyList<AnimatorState> States => _states;
+    internal List<AnimatorState> States => _states;
 
-    internal IReadOnlyList<AnimatorWay> Ways => _ways;
+    internal List<AnimatorWay> Ways => _ways;
 
     internal int ParameterCount => _parameters.Count;
 

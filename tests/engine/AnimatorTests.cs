@@ -160,6 +160,18 @@ public class AnimatorTests
         Assert.Equal(["Rise"], _heard);
     }
 
+    [Fact]
+    public void Running_clips_allocate_nothing()
+    {
+        _host.Run(() => _body.Object.Add<ClipPlayer>().Add(new MotionClip("Sway", 1, ClipWrap.Loop).Scale("", (0, 1), (1, 2))).Play());
+        for (var i = 0; i < 30; i++)
+            _host.Step(0.1);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 100; i++)
+            _host.Step(0.1);
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 100);
+    }
+
     private sealed class Closer : Component
     {
         public List<string> Heard = [];

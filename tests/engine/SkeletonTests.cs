@@ -136,5 +136,25 @@ public class SkeletonTests
         Assert.Equal(0.75f, _figure.Current()!.Time);
     }
 
+    [Fact]
+    public void A_moving_figure_allocates_nothing()
+    {
+        _host.Run(() => _figure.Set("work", true));
+        _figure.EventPassed -= _heard.Add;
+        Move(30);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Move(100);
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 100);
+
+        void Move(int frames)
+        {
+            for (var i = 0; i < frames; i++)
+            {
+                _host.Step(0.1);
+                _ = _figure.LocalBounds;
+            }
+        }
+    }
+
     private static void AssertNear(Vector2 expected, Vector2 actual) => Assert.True(Vector2.Distance(expected, actual) < 0.001f, $"Expected {expected}, found {actual}.");
 }

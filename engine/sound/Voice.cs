@@ -53,9 +53,8 @@ internal sealed class Voice(AudioSource source, AudioClip clip, SoundSamples sam
         Jump();
         if (_isStopping)
             _isOver = true;
-        if (IsPaused || _isOver)
-            return;
-        Move(frames * _step);
+        if (!IsPaused && !_isOver)
+            Volatile.Write(ref _position, After(_position + frames * _step));
     }
 
     /// <summary>Adds the voice to a buffer of left and right samples. Volumes glide from one buffer to the next.</summary>
@@ -74,14 +73,18 @@ internal sealed class Voice(AudioSource source, AudioClip clip, SoundSamples sam
         }
         var leftStep = (left - _left) * 2 / stereo.Length;
         var rightStep = (right - _right) * 2 / stereo.Length;
-        for (var i = 0; i < stereo.Length && TryRead(out var l, out var r); i += 2)
+        var position = _position;
+        // What is not decoded yet is waited for.
+        for (var i = 0; i < stereo.Length && !_isOver && position < samples.Ready; i += 2)
         {
+            var (l, r) = Read(position);
             _left += leftStep;
             _right += rightStep;
             stereo[i] += l * _left;
             stereo[i + 1] += r * _right;
-            Move(_step);
+            position = After(position + _step);
         }
+        Volatile.Write(ref _position, position);
         (_left, _right) = (left, right);
         if (_isStopping)
             _isOver = true;
@@ -90,41 +93,32 @@ internal sealed class Voice(AudioSource source, AudioClip clip, SoundSamples sam
     private void Jump()
     {
         if (Volatile.Read(ref _wantedPosition) >= 0)
-            _position = Interlocked.Exchange(ref _wantedPosition, -1);
+            _position = After(Interlocked.Exchange(ref _wantedPosition, -1));
     }
 
-    private void Move(double frames)
+    /// <summary>Goes round at the end, or is over.</summary>
+    private double After(double position)
     {
-        var position = _position + frames;
-        if (position >= samples.Frames)
-        {
-            if (Loops && samples.Frames > 0)
-                position %= samples.Frames;
-            else
-                _isOver = true;
-        }
-        Volatile.Write(ref _position, position);
+        if (position < samples.Frames)
+            return position;
+        if (Loops && samples.Frames > 0)
+            return position % samples.Frames;
+        _isOver = true;
+        return position;
     }
 
-    /// <summary>False at the end, and while the clip is not decoded so far.</summary>
-    private bool TryRead(out float left, out float right)
+    /// <summary>The sound between two frames, where a clip has another rate than the mixer.</summary>
+    private (float Left, float Right) Read(double position)
     {
-        var at = (int)_position;
-        if (_isOver || at >= samples.Ready)
-        {
-            left = right = 0;
-            return false;
-        }
-        var rest = (float)(_position - at);
+        var at = (int)position;
+        var rest = (float)(position - at);
         var next = at + 1 < samples.Frames ? at + 1 : Loops ? 0 : at;
         if (next >= samples.Ready)
             next = at;
         var values = samples.Values;
         var channels = samples.Channels;
-        var second = channels > 1 ? 1 : 0;
-        left = Between(values[at * channels], values[next * channels], rest);
-        right = Between(values[at * channels + second], values[next * channels + second], rest);
-        return true;
+        var left = Between(values[at * channels], values[next * channels], rest);
+        return (left, channels == 1 ? left : Between(values[at * channels + 1], values[next * channels + 1], rest));
     }
 
     private static float Between(short from, short to, float share) => (from + (to - from) * share) * (1f / short.MaxValue);

@@ -52,6 +52,9 @@ public class SoundTests
         _device.Play(0.1);
         Assert.Equal(0.5f, _device.Play(0.05).Left, 0.001f);
         Assert.Equal(0.5, _source.Time, 0.001);
+        _source.Time = 1;
+        _device.Play(0.1);
+        Assert.Equal(0.1, _source.Time, 0.001);
         _source.Time = 0.9;
         _source.Loop = false;
         _device.Play(0.2);

@@ -66,7 +66,7 @@ internal sealed class RecordCheck
     {
         var data = (record as IGuidReferenceableAsset<IStaticData>)?.data;
         var name = data?.id ?? (record as DataAsset)?.Name;
-        foreach (var fault in (data as ICheckedData)?.FindFaults() ?? [])
+        foreach (var fault in ((data ?? record) as ICheckedData)?.FindFaults() ?? [])
             Refuse(fault);
         CheckFields(record);
 

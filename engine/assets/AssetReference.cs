@@ -23,6 +23,8 @@ public abstract class AssetReference
 public sealed class AssetReference<T> : AssetReference, IStoredAsText<AssetReference<T>> where T : class
 {
     private T? _asset;
+    private Task<T?>? _load;
+    private int _releases;
 
     public AssetReference(string? id = null) : base(id) { }
 
@@ -35,21 +37,32 @@ public sealed class AssetReference<T> : AssetReference, IStoredAsText<AssetRefer
 
     public override object? CurrentAsset => _asset;
 
-    /// <summary>Loads once, whoever asks; none when the load failed, which is reported once.</summary>
-    public async Task<T?> Load()
+    /// <summary>Loads once, whoever asks and however often; none when the load failed, which is reported once.</summary>
+    public Task<T?> Load() => State is AssetState.Loading or AssetState.Loaded ? _load! : _load = LoadNow();
+
+    private async Task<T?> LoadNow()
     {
-        if (State == AssetState.Loaded)
-            return _asset;
         State = AssetState.Loading;
-        _asset = await GameHost.Current.Part<AssetSystem>().Load<T>(Id ?? "");
-        State = _asset is null ? AssetState.Failed : AssetState.Loaded;
-        return _asset;
+        var releases = _releases;
+        var assets = GameHost.Current.Part<AssetSystem>();
+        var asset = await assets.Load<T>(Id ?? "");
+        if (releases != _releases)
+        {
+            // Released on the way: nobody would give it back any more.
+            if (asset is not null)
+                assets.Release(Id!);
+            return null;
+        }
+        _asset = asset;
+        State = asset is null ? AssetState.Failed : AssetState.Loaded;
+        return asset;
     }
 
     public override void Release()
     {
         if (State == AssetState.Loaded)
             GameHost.Current.Part<AssetSystem>().Release(Id!);
+        _releases++;
         _asset = null;
         State = AssetState.None;
     }

@@ -66,6 +66,7 @@ public sealed class ContentBuildTests : IDisposable
     [InlineData("""{"$type": "CurrencyRewardData", "id": "prize", "currencyId": "coins", "min": 3, "max": 1}""", "\"prize\": Invalid amount in CurrencyRewardData min: 3, max: 1")]
     [InlineData("""{"$type": "CurrencyData", "id": "silver", "tagIds": ["coins"]}""", "\"silver\": there is no ITagData \"coins\"")]
     [InlineData("""{"$type": "CurrencyData", "id": "silver", "colour": 3}""", "Line 1: CurrencyData has no field \"colour\".")]
+    [InlineData("""{"$type": "SkillDataAsset", "id": "strike", "targetSelector": {"$type": "EnemiesSelector"}}""", "\"strike\": the skill does nothing: it has no action")]
     public void A_record_that_the_game_could_not_use_is_refused_with_its_file_and_id(string record, string message)
     {
         Write("main/currencies.json", """[{"$type": "CurrencyData", "id": "coins"}]""");

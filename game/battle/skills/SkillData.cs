@@ -2,7 +2,7 @@ namespace Vessick.BattleSystem.Simulation;
 
 /// <summary>A skill as the designers assembled it; all fighters and battles share its parts.</summary>
 [Record]
-public class SkillDataAsset : DataAsset, ISkillDataAsset
+public class SkillDataAsset : DataAsset, ISkillDataAsset, ICheckedData
 {
     [Stored] private string _id = "";
     [Stored] private Sprite? _icon;
@@ -21,6 +21,20 @@ public class SkillDataAsset : DataAsset, ISkillDataAsset
     public SkillAction Action => _action;
     public bool MustBeAliveToExecute => _mustBeAliveToExecute;
     public bool EndTurnOnExecute => _endTurnOnExecute;
+
+    string IStaticData.id => _id;
+
+    /// <summary>Each of these would break off every battle in which somebody tries the skill.</summary>
+    public IEnumerable<string> FindFaults()
+    {
+        if (_targetSelector is null)
+            yield return "the skill finds nobody: it has no target selector";
+        if (_action is null)
+            yield return "the skill does nothing: it has no action";
+        foreach (var condition in _conditions)
+            if (condition.RequiresTargetSelector && condition.targetSelector is null)
+                yield return $"{condition.GetType().Name} has no target selector";
+    }
 }
 
 /// <summary>A skill that a fighter has unlocked.</summary>

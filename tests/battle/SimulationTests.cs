@@ -85,7 +85,7 @@ public class SimulationTests
     [Fact]
     public void Ten_thousand_random_battles_end_and_repeat_exactly()
     {
-        Parallel.For(0, 10_000, seed =>
+        for (var seed = 0; seed < 10_000; seed++)
         {
             var first = new RandomBattle(seed);
             var second = new RandomBattle(seed);
@@ -93,6 +93,6 @@ public class SimulationTests
             Assert.Equal(first.Board.Fingerprint(), second.Board.Fingerprint());
             foreach (var fighter in first.Board.Players.Concat(first.Board.Enemies))
                 Assert.True(fighter is null || (fighter.Health >= 0 && fighter.Health <= fighter.MaxHealth && fighter.Damage >= 0));
-        });
+        }
     }
 }

@@ -31,7 +31,7 @@ public class EconomyBenchmarks
         _card = _game.Get<IUpgradeableCurrency>("card0");
     }
 
-    [Benchmark]
+    [Benchmark(OperationsPerInvoke = 100)]
     public void ChangeCurrency() => _game.Run(() =>
     {
         for (var i = 0; i < 100; i++)

@@ -17,16 +17,18 @@ public class FrameCostTests
         });
         for (var i = 0; i < 10; i++)
             game.Actions.Subscribe<AmbrelUpdatedAction>(_ => heard++, i % 3 * 250);
-        for (var i = 0; i < 50; i++)
-            game.Step(0.016);
 
+        // The runtime itself allocates now and then; what a frame allocates comes in every round.
+        Assert.Equal(0, Enumerable.Range(0, 5).Min(_ => AllocatedIn(game, frames: 100)));
+        Assert.Equal((5000, true), (heard, periods > 1000));
+    }
+
+    private static long AllocatedIn(TestGame game, int frames)
+    {
         var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 100; i++)
+        for (; frames > 0; frames--)
             game.Step(0.016);
-        var allocated = GC.GetAllocatedBytesForCurrentThread() - before;
-
-        Assert.Equal((1500, true), (heard, periods > 1000));
-        Assert.InRange(allocated, 0, 100);
+        return GC.GetAllocatedBytesForCurrentThread() - before;
     }
 
     private sealed class Room(int priority, Action ended) : ITimerListener

@@ -14,7 +14,9 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
     private readonly string[] _allMainGameSaveDataGroupIds = Enum.GetNames<SaveDataGroup>();
     private readonly Dictionary<string, Dictionary<string, ISavedData?>> _cachedSaveDataGroups = [];
     private readonly HashSet<string> _dirtyDataGroups = [];
+    private readonly List<string> _beingWritten = [];
     private readonly SaveBackup _backup;
+    private Task _writing = Task.CompletedTask;
     private ICloudSavesService? _cloudSavesService;
     private ISaveFileManager _saveFileManager = null!;
 
@@ -69,39 +71,31 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
         _dirtyDataGroups.Add(groupId);
     }
 
-    /// <summary>
-    /// Writes the groups that changed. One that cannot be written keeps no other from being written; it stays marked, and
-    /// its error passes on at the end.
-    /// </summary>
     public void SerializeDirty()
     {
-        if (_dirtyDataGroups.Count == 0)
+        FinishWriting();
+        var unfit = StartWriting();
+        (FinishWriting() ?? unfit)?.Throw();
+    }
+
+    /// <summary>A disk that is still busy with the last write gets the next one at the next turn.</summary>
+    public void SerializeDirtyInBackground()
+    {
+        if (!_writing.IsCompleted)
             return;
-        ExceptionDispatchInfo? failure = null;
-        foreach (var groupId in _dirtyDataGroups)
-        {
-            try
-            {
-                if (_cachedSaveDataGroups.TryGetValue(groupId, out var group))
-                    Write(groupId, new SaveDataGroupWrapper(group));
-                _dirtyDataGroups.Remove(groupId);
-            }
-            catch (Exception exception)
-            {
-                failure ??= ExceptionDispatchInfo.Capture(exception);
-            }
-        }
-        failure?.Throw();
-        _saveFileManager.UpdateLastSavedDateTime();
+        var failure = FinishWriting();
+        (StartWriting() ?? failure)?.Throw();
     }
 
     /// <summary>Writes one record on its own, in files named after it.</summary>
     public void Serialize<T>(string savedId, T savedData) where T : class, ISavedData
     {
+        var files = new List<SaveFile>();
         if (savedData == null)
             Log.Error(savedId + " was attempting to save a null objectToSerialize in GroupedSerializer.Serialize");
         else
-            Write(savedId, savedData);
+            AddFiles(savedId, savedData, files);
+        _saveFileManager.SaveInBackground(files).GetAwaiter().GetResult();
     }
 
     public bool Deserialize<T>(string savedId, ref T savedData) where T : class, ISavedData
@@ -208,28 +202,67 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
         return found.Length == 1 ? found[0] : null;
     }
 
-    private void Write<T>(string groupId, T value)
+    /// <summary>Starts to write the groups that changed. One that cannot be written keeps no other from being written; its error is the answer.</summary>
+    private ExceptionDispatchInfo? StartWriting()
     {
-        Write(groupId, value, DataFormat.Binary);
-        Write(groupId, value, DataFormat.JSON);
+        if (_dirtyDataGroups.Count == 0)
+            return null;
+        ExceptionDispatchInfo? failure = null;
+        var files = new List<SaveFile>();
+        _beingWritten.Clear();
+        foreach (var groupId in _dirtyDataGroups)
+        {
+            try
+            {
+                if (_cachedSaveDataGroups.TryGetValue(groupId, out var group))
+                    AddFiles(groupId, new SaveDataGroupWrapper(group), files);
+                _beingWritten.Add(groupId);
+            }
+            catch (RecordException exception)
+            {
+                failure ??= ExceptionDispatchInfo.Capture(exception);
+            }
+        }
+        _dirtyDataGroups.ExceptWith(_beingWritten);
+        _writing = _saveFileManager.SaveInBackground(files);
+        return failure;
     }
 
-    private void Write<T>(string groupId, T value, DataFormat dataFormat)
+    /// <summary>Waits for the write under way. After a failure its groups are marked again, and the error is the answer.</summary>
+    private ExceptionDispatchInfo? FinishWriting()
     {
-        var postFix = SerializationUtils.GetPostFixFromDataFormat(dataFormat);
+        Task.WaitAny(_writing);
+        var failure = _writing.Exception;
+        _writing = Task.CompletedTask;
+        if (failure == null)
+            return null;
+        _dirtyDataGroups.UnionWith(_beingWritten);
+        return ExceptionDispatchInfo.Capture(failure.Flatten().InnerExceptions[0]);
+    }
+
+    private void AddFiles<T>(string groupId, T value, List<SaveFile> files)
+    {
+        var binary = AddFile(groupId, value, DataFormat.Binary, files);
+        AddFile(groupId, value, DataFormat.JSON, files);
+        if (binary != null)
+            _backup.Keep(groupId, binary, files);
+    }
+
+    private byte[]? AddFile<T>(string groupId, T value, DataFormat dataFormat, List<SaveFile> files)
+    {
+        var path = _saveFileManager.PreviewFilePath(groupId, SerializationUtils.GetPostFixFromDataFormat(dataFormat));
         var problem = string.IsNullOrWhiteSpace(groupId) ? "A saveID passed in to GroupedSerializer.Serialize was empty"
-            : _saveFileManager.PreviewFilePath(groupId, postFix).Length == 0 ? "PreviewFilePath return an empty string in GroupedSerializer.Serialize"
+            : path.Length == 0 ? "PreviewFilePath return an empty string in GroupedSerializer.Serialize"
             : null;
         if (problem != null)
         {
             Log.Error($"{problem} || type of object to save: {value!.GetType().Name}. Failed to save, potential lost save data.");
-            return;
+            return null;
         }
 
         var bytes = SaveDataManipulator.SerializeObject(value, dataFormat);
         _cloudSavesService?.SaveValues(CloudSaveHelpers.GenerateCloudSaveData(groupId, bytes, CloudSaveDataType.Plovent, dataFormat));
-        _saveFileManager.SaveToFile(groupId, postFix, bytes);
-        if (dataFormat == DataFormat.Binary)
-            _backup.Keep(groupId, bytes);
+        files.Add(new SaveFile(path, bytes));
+        return bytes;
     }
 }

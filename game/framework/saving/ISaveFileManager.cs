@@ -16,6 +16,12 @@ public interface ISaveFileManager
 
     void SaveToFile(string fileName, string postFix, ReadOnlySpan<byte> data);
 
+    /// <summary>
+    /// Writes files while the game goes on, and then notes the time. The task tells what could not be written. Every other
+    /// operation waits for it, so that nobody finds an older state than the one saved last.
+    /// </summary>
+    Task SaveInBackground(IReadOnlyList<SaveFile> files);
+
     /// <summary>The path the store would use, or the empty string for a name the platform forbids.</summary>
     string PreviewFilePath(string fileName, string postFix);
 

@@ -15,6 +15,12 @@ public interface ISerializer
     void SerializeDirty();
 
     /// <summary>
+    /// Has everything registered written while the game goes on, where the serializer can. An error passes to whoever
+    /// writes next, and what it concerns is registered again.
+    /// </summary>
+    void SerializeDirtyInBackground() => SerializeDirty();
+
+    /// <summary>
     /// Replaces the fresh record by the one stored under the id, when there is one of the fresh record's class. That
     /// class also tells where to look.
     /// </summary>

@@ -11,20 +11,13 @@ internal sealed class SaveBackup(string saveFolder)
     private readonly string _folder = Path.Combine(saveFolder, "backup");
     private readonly Dictionary<string, double> _keptAt = [];
 
-    /// <summary>Keeps what a group holds now, unless its copy is new enough.</summary>
-    public void Keep(string groupId, ReadOnlySpan<byte> bytes)
+    /// <summary>Has a copy written along with the group, unless there is one that is new enough.</summary>
+    public void Keep(string groupId, byte[] bytes, List<SaveFile> files)
     {
         if (_keptAt.TryGetValue(groupId, out var before) && GameTime.RealSeconds < before + SecondsBetweenCopies)
             return;
         _keptAt[groupId] = GameTime.RealSeconds;
-        try
-        {
-            AtomicFile.Write(PathOf(groupId), bytes, throughToDisk: true);
-        }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
-        {
-            Log.Warning($"There is no new backup of {groupId}: {exception.Message}");
-        }
+        files.Add(new SaveFile(PathOf(groupId), bytes, ThroughToDisk: true));
     }
 
     public byte[]? Read(string groupId) => File.Exists(PathOf(groupId)) ? File.ReadAllBytes(PathOf(groupId)) : null;

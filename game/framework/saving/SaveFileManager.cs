@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Vessick.DataManagement;
 
-/// <summary>The save files on this device. A file that fails again and again is reported once.</summary>
+/// <summary>The save files on this device.</summary>
 public class SaveFileManager : ISaveFileManager, IService
 {
     public const string OLD_POSTFIX = ".old";
@@ -15,21 +15,17 @@ public class SaveFileManager : ISaveFileManager, IService
 
     private readonly string path;
     private readonly char[] invalidFileNameChars = Path.GetInvalidFileNameChars();
-    private readonly HashSet<string> _failing = [];
+    private readonly SaveQueue _queue;
 
     /// <summary>Creates the folder when it is missing.</summary>
     public SaveFileManager(string path)
     {
         this.path = path;
+        _queue = SaveQueue.Of(path);
         Directory.CreateDirectory(path);
     }
 
-    public virtual void UpdateLastSavedDateTime()
-    {
-        Span<byte> text = stackalloc byte[32];
-        GameTime.UtcNow.TryFormat(text, out var length, "yyyy-MM-ddTHH:mm:ssZ", CultureInfo.InvariantCulture);
-        SaveToFile(LastSavedTimeFileName, LastSavedTimeFilePostFix, text[..length]);
-    }
+    public virtual void UpdateLastSavedDateTime() => SaveToFile(LastSavedTimeFileName, LastSavedTimeFilePostFix, TextOfNow());
 
     public virtual DateTime? GetLastSavedDateTime()
     {
@@ -50,28 +46,33 @@ public class SaveFileManager : ISaveFileManager, IService
         return null;
     }
 
-    public virtual bool FileExists(string fileName, string postFix) => File.Exists(PreviewFilePath(fileName, postFix));
+    public virtual bool FileExists(string fileName, string postFix)
+    {
+        _queue.Finish();
+        return File.Exists(PreviewFilePath(fileName, postFix));
+    }
 
     public virtual void SaveToFile(string fileName, string postFix, ReadOnlySpan<byte> data)
     {
-        var file = PreviewFilePath(fileName, postFix);
+        _queue.Finish();
         lock (fileLock)
         {
             try
             {
                 if (!Directory.Exists(path))
                     Log.Info("Directory not found, creating: " + path);
-                AtomicFile.Write(file, data);
-                _failing.Remove(file);
+                AtomicFile.Write(PreviewFilePath(fileName, postFix), data);
             }
             catch (Exception exception)
             {
-                if (_failing.Add(file))
-                    Log.Exception(exception);
+                Log.Exception(exception);
                 throw;
             }
         }
     }
+
+    public virtual Task SaveInBackground(IReadOnlyList<SaveFile> files) =>
+        _queue.Write(files, new SaveFile(PreviewFilePath(LastSavedTimeFileName, LastSavedTimeFilePostFix), TextOfNow()));
 
     public virtual string PreviewFilePath(string fileName, string postFix)
     {
@@ -130,8 +131,11 @@ public class SaveFileManager : ISaveFileManager, IService
             File.Delete(file);
     });
 
-    public virtual List<string> GetFilePathsWithPostFix(string postFix) =>
-        Directory.Exists(path) ? [.. Directory.EnumerateFiles(path, "*" + postFix)] : [];
+    public virtual List<string> GetFilePathsWithPostFix(string postFix)
+    {
+        _queue.Finish();
+        return Directory.Exists(path) ? [.. Directory.EnumerateFiles(path, "*" + postFix)] : [];
+    }
 
     public virtual void ReplaceWithBackupThenDelete(string sourcePath, string targetPath, string backupPath) => Guarded(() =>
     {
@@ -146,9 +150,12 @@ public class SaveFileManager : ISaveFileManager, IService
 
     public virtual void Inject(IResolver resolver) { }
 
+    private static byte[] TextOfNow() => Encoding.UTF8.GetBytes(GameTime.UtcNow.ToString("yyyy-MM-ddTHH:mm:ssZ", CultureInfo.InvariantCulture));
+
     /// <summary>Does file work under the lock; an error is logged and passed on.</summary>
-    private static T Guarded<T>(Func<T> work)
+    private T Guarded<T>(Func<T> work)
     {
+        _queue.Finish();
         lock (fileLock)
         {
             try
@@ -164,8 +171,9 @@ public class SaveFileManager : ISaveFileManager, IService
     }
 
     /// <summary>Does file work under the lock whose failure is logged and answered with false.</summary>
-    private static bool Attempt(Action work)
+    private bool Attempt(Action work)
     {
+        _queue.Finish();
         lock (fileLock)
         {
             try

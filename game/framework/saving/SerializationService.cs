@@ -67,23 +67,10 @@ public class SerializationService : IService, ITimerListener
     public virtual void UpdateProgression(float progression) { }
 
     /// <summary>One save, however many periods have passed.</summary>
-    public virtual void OnTimerEnded(long count) => Try(SerializeSavedData);
+    public virtual void OnTimerEnded(long count) => Try(() => Serialize(_serializer.SerializeDirtyInBackground));
 
-    /// <summary>Writes what has changed.</summary>
-    public virtual void SerializeSavedData()
-    {
-        var before = _actionService.Get<PreSerializationAction>();
-        before.savedDatas = _serializer.dirtyData;
-        _actionService.Dispatch(before);
-
-        if (_content != null && _serializer.hasDirtyData)
-            _actionService.Dispatch<LogLastActiveTimeStateAction>();
-        _serializer.SerializeDirty();
-
-        var after = _actionService.Get<PostSerializationAction>();
-        after.savedDatas = _serializer.dirtyData;
-        _actionService.Dispatch(after);
-    }
+    /// <summary>Writes what has changed; it is in the files when this returns.</summary>
+    public virtual void SerializeSavedData() => Serialize(_serializer.SerializeDirty);
 
     /// <summary>The id under which a record of the content being played is stored.</summary>
     public virtual string GenerateContentSpecificSavedId(string id)
@@ -135,6 +122,21 @@ public class SerializationService : IService, ITimerListener
     }
 
     protected virtual void OnAmbrelTerminated(AmbrelTerminatedAction action) => Try(SerializeSavedData);
+
+    private void Serialize(Action write)
+    {
+        var before = _actionService.Get<PreSerializationAction>();
+        before.savedDatas = _serializer.dirtyData;
+        _actionService.Dispatch(before);
+
+        if (_content != null && _serializer.hasDirtyData)
+            _actionService.Dispatch<LogLastActiveTimeStateAction>();
+        write();
+
+        var after = _actionService.Get<PostSerializationAction>();
+        after.savedDatas = _serializer.dirtyData;
+        _actionService.Dispatch(after);
+    }
 
     /// <summary>A failure must not end what led to the save: a pause that others are to hear of, too, or the clean-up.</summary>
     private void Try(Action save)

@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Runtime.CompilerServices;
 using Plovent.Framework;
 using Plovent.Implementation;
+using Vessick.DataManagement;
 
 namespace Tests.Framework;
 
@@ -53,12 +54,15 @@ public static class KilledGame
             Change();
             game.Container.Resolve<ISerializer>().SerializeDirty();
         });
+        var files = new SaveFileManager(folder);
         // Ends by itself when nobody reads any more.
         while (true)
         {
             frame++;
             game.Run(Change);
             game.Step(FrameSeconds);
+            // A real frame takes longer than the disk needs for a save.
+            files.GetFilePathsWithPostFix(".bin");
             output.WriteLine(frame);
         }
 

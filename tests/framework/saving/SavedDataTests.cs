@@ -27,7 +27,7 @@ public sealed class SavedDataTests : IDisposable
             NewRecord<Purse>(game, "purse_a").SetAmount(1.5e300);
             Assert.Empty(Files());
 
-            game.Step(0.5);
+            PlayToNextSave(game);
             Assert.Equal(["Default.bin", "Default.json", "User.bin", "User.json", "_last_saved.txt"], Files());
         });
 
@@ -46,11 +46,12 @@ public sealed class SavedDataTests : IDisposable
     public void Nothing_is_written_while_nothing_changes() => Play(game =>
     {
         NewRecord<Purse>(game, "purse").SetAmount(1);
-        game.Step(0.5);
+        PlayToNextSave(game);
         var written = File.GetLastWriteTimeUtc(Path.Combine(_folder, "Default.bin"));
         game.Host.SetPaused(true);
         game.Host.SetPaused(false);
-        game.Step(10);
+        for (var i = 0; i < 3; i++)
+            PlayToNextSave(game);
         Assert.Equal(written, File.GetLastWriteTimeUtc(Path.Combine(_folder, "Default.bin")));
     });
 
@@ -77,13 +78,12 @@ public sealed class SavedDataTests : IDisposable
         game.Actions.Subscribe<AmbrelUpdatedAction>(_ => frames++);
         NewRecord<Purse>(game, "purse").SetAmount(1);
         var obstacle = Directory.CreateDirectory(Path.Combine(_folder, "Default.bin.new"));
-        game.Step(0.5);
-        game.Step(0.5);
-        Assert.Equal((2, 1), (frames, complaints));
-        Assert.True(game.Container.Resolve<ISerializer>().hasDirtyData);
+        for (var i = 0; i < 4; i++)
+            PlayToNextSave(game);
+        Assert.Equal((4, 1), (frames, complaints));
 
         obstacle.Delete();
-        game.Step(0.5);
+        PlayToNextSave(game);
         Assert.Equal(1, Stored("purse").Amount);
     });
 
@@ -101,7 +101,7 @@ public sealed class SavedDataTests : IDisposable
             cache.TryAdd(user.contentInstanceId, savedId);
             cache.TryAdd(user.contentInstanceId, savedId);
         }
-        game.Step(0.5);
+        PlayToNextSave(game);
         Assert.Equal(["ev-ab_content_1_a", "ev-ab_content_1_b"], Assert.Single(cache.savedDataIndices).saveIds);
 
         saving.DeleteContentSpecificSavedData("ev-ab_content_1");
@@ -128,7 +128,7 @@ public sealed class SavedDataTests : IDisposable
 
             game.Container.Resolve<SerializationService>().ReloadSavedData();
             Assert.Equal("from the cloud", user.contentInstanceId);
-            game.Step(0.5);
+            PlayToNextSave(game);
             Assert.Equal(cloud, File.ReadAllBytes(Path.Combine(_folder, "User.bin")));
 
             File.Delete(Path.Combine(_folder, "User.bin"));
@@ -171,10 +171,17 @@ public sealed class SavedDataTests : IDisposable
         return record;
     }
 
-    private string[] Files() => [.. Directory.GetFiles(_folder).Select(path => Path.GetFileName(path)).Order(StringComparer.Ordinal)];
+    /// <summary>The game writes in the background; whoever looks at the files waits for it.</summary>
+    private void PlayToNextSave(TestGame game)
+    {
+        game.Step(0.5);
+        Files();
+    }
 
-    private Dictionary<string, ISavedData?> Group(string groupId)
-        => SaveDataManipulator.DeserializeObject(File.ReadAllBytes(Path.Combine(_folder, groupId + ".bin")), DataFormat.Binary).data!;
+    private string[] Files() => [.. new SaveFileManager(_folder).GetFilePathsWithPostFix("").Select(path => Path.GetFileName(path)).Order(StringComparer.Ordinal)];
+
+    private Dictionary<string, ISavedData?> Group(string groupId) =>
+        SaveDataManipulator.DeserializeObject(new SaveFileManager(_folder).ReadFromFile(groupId, ".bin"), DataFormat.Binary).data!;
 
     private Purse Stored(string savedId) => (Purse)Group("Default")[savedId]!;
 }

@@ -10,6 +10,7 @@ public static class ValkorimGame
     {
         FolderDatabases.Register(Engine.Assets.System);
         host.Scenes.Register(SplashScene.Name, SplashScene.Build);
+        host.Scenes.Register(DownloadScene.Name, DownloadScene.Build);
         host.Scenes.Register(GameScene.Name, GameScene.Build);
         AddressableManager.Init();
         host.Scenes.Load(SplashScene.Name);

@@ -75,6 +75,13 @@ public sealed class RunningGame : IDisposable
         return Find<TPanel>()!;
     }
 
+    public void Press(BaseButton button)
+    {
+        // Panels take touches once they have popped up.
+        Step(0.5);
+        Host.Run(button.Clicked);
+    }
+
     public TPanel? Find<TPanel>() where TPanel : Panel =>
         Host.Run(() => Host.Scenes.FindAll<TPanel>().Find(panel => panel.IsBeingPresented() && panel.Object.ActiveInHierarchy));
 

@@ -11,15 +11,20 @@ public static class FolderDatabases
 {
     public const string Kind = "database";
 
-    public static void Register(AssetSystem assets) => assets.Register(Kind, folder => Load(assets, folder));
+    public static void Register(AssetSystem assets)
+    {
+        var known = new Dictionary<string, object?>(StringComparer.Ordinal);
+        assets.Register(Kind, folder =>
+        {
+            // Once for each folder: the database keeps what it took in.
+            if (known.TryGetValue(folder, out var database))
+                return database;
+            var records = assets.Records(folder);
+            database = records.FirstOrDefault(record => record is SimpleDatabase or IFolderDatabase);
+            (database as IFolderDatabase)?.Gather(records);
+            return known[folder] = database;
+        });
+    }
 
     public static AssetReference<TDatabase> Reference<TDatabase>(string folder) where TDatabase : class => new($"{Kind}:{folder}");
-
-    private static object? Load(AssetSystem assets, string folder)
-    {
-        var records = assets.Records(folder);
-        var database = records.FirstOrDefault(record => record is SimpleDatabase or IFolderDatabase);
-        (database as IFolderDatabase)?.Gather(records);
-        return database;
-    }
 }

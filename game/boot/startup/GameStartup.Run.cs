@@ -93,6 +93,9 @@ public partial class GameStartup
 
     private void Report(float milliseconds, List<LoadPhaseData> timings)
     {
+        var longest = timings.OrderByDescending(phase => phase.LoadTimeInMilliseconds).Take(4)
+            .Select(phase => $"{phase.Name} {phase.LoadTimeInMilliseconds:0}");
+        Log.Info($"Loaded {timings.Count} phases in {milliseconds:0} ms, the longest: {string.Join(", ", longest)}.");
         if (_actionService is null)
         {
             Log.Warning("Trying to use _actionService when it has been cleaned up! Aborting Dispatch of LoadCompleteAction.");

@@ -1,7 +1,14 @@
 namespace Vessick.DependencyInjection;
 
-/// <summary>Fetches the content that the game lacks, before the game scene needs it.</summary>
+/// <summary>Fetches the content that the game lacks, before the game scene needs it. Its panels are those that came along from the splash.</summary>
 public static class DownloadScene
 {
     public const string Name = "AddressablesDownload";
+
+    public static void Build(Scene scene)
+    {
+        SplashScene.AddPicture(scene.Add("Splash").Add<Canvas>().Object);
+        var downloader = scene.Add("Downloader").Add<AddressableDownloader>();
+        downloader.downloadRewardData = Engine.Assets.System.Records("config").OfType<DownloadRewardData>().FirstOrDefault();
+    }
 }

@@ -12,7 +12,7 @@ public static class SplashScene
         scene.Add("Sequence").Add<LoadingSequenceManager>();
     }
 
-    private static void AddPicture(SceneObject screen) => StartPicture.AddTo(screen, "backgrounds/cutscene_tower")
+    public static void AddPicture(SceneObject screen) => StartPicture.AddTo(screen, "backgrounds/cutscene_tower")
         .Fade(1000, 0.55f)
         .Figure("isolde_vane", 160, 1800, 1.05f)
         .Figure("korr_bellamy", 925, 1800, 1.05f, looksLeft: true)
@@ -31,6 +31,8 @@ public static class SplashScene
         StartDialogs.AddPrivacyPolicy(panels);
         StartDialogs.AddAnalyticsPermission(panels);
         StartDialogs.AddCommon(panels);
+        StartDialogs.AddDownloadWarning(panels);
+        LoadingPanels.Add(panels);
         panels.Add<PanelManager>();
         panels.Add<PersistentPanelManagerObject>();
     }

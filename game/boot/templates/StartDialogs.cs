@@ -34,6 +34,18 @@ public static class StartDialogs
         panel.declineButton = body.AddButton(ButtonKind.Secondary, "UIStatic/AnalyticsPermissionPanel/DeclineButton", textSize: 42).Place(50, 528, 860, 110);
     }
 
+    public static void AddDownloadWarning(SceneObject panels)
+    {
+        var (panel, body) = panels.AddDialog<DownloadWarningPanel>("UIStatic/DownloadWarningPanel/Title", height: 860, width: 880);
+        body.AddShowcase(Palette.Dusk).Place(38, 84, 804, 272).picture.Object.AddFigure("hand_porter", 402, 256, 0.74f);
+        panel.bodyText = body.AddText(TextLook.Message, "UIStatic/DownloadWarningPanel/Body").Place(60, 372, 760, 170).Get<Localize>();
+        var bonus = body.AddSurface(Surface.Night).Place(100, 560, 680, 96).Object;
+        panel.bonusContainer = bonus;
+        panel.quantityText = bonus.AddText(TextLook.Running, "UIStatic/DownloadWarningPanel/Bonus").Fill(20, 0, 20, 0).Get<Localize>();
+        panel.quantityText!.Form = Kit.InText("currency-prisms") + "{0}";
+        panel.closeButton = body.AddButton(ButtonKind.Primary, "UIStatic/DownloadWarningPanel/Button", textSize: 56).Place(120, 680, 640, 134);
+    }
+
     private static void AddSpeaker(SceneObject body, string who, string term)
     {
         body.AddShowcase(Palette.Teal, "portraits/" + who).Place(54, 90, 222, 222);

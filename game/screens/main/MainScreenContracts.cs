@@ -118,14 +118,6 @@ public class ContentSpecificComponent : Component, IInjectable
     public virtual void Inject(IResolver resolver) { }
 }
 
-/// <summary>Asks before a download and promises a reward for a large one; closing it accepts.</summary>
-public class DownloadWarningPanel : Panel, IInjectable
-{
-    public virtual void Inject(IResolver resolver) { }
-
-    public void Configure(long downloadAmount, CurrencyAmount rewardedCurrency) { }
-}
-
 /// <summary>Tells that a feature is not there yet.</summary>
 public class FeatureWipPanel : Panel
 {

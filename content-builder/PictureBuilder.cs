@@ -10,8 +10,11 @@ internal static class PictureBuilder
     /// <summary>Larger pictures get a page of their own, so that showing one backdrop does not load all.</summary>
     private const int OwnPageArea = 900 * 900;
 
-    /// <summary>Around each picture its edge is repeated once and then a pixel left clear: neighbours never shine in.</summary>
-    private const int Gap = 2;
+    /// <summary>
+    /// Around each picture its edge is repeated, and every picture begins at a multiple of this: neighbours never shine in, not even when
+    /// the page is drawn from a copy of a quarter of its size.
+    /// </summary>
+    private const int Gap = 4;
 
     public static (List<PictureEntry> Pictures, List<(string Id, byte[] Bytes)> Pages) Build(
         string bundle, string folder, IReadOnlyList<ContentFile> files, SliceTables slices)
@@ -35,8 +38,8 @@ internal static class PictureBuilder
             pictures.Add(Entry(i, page, 0, 0));
         }
 
-        var (places, sizes) = PagePacker.Pack([.. small.Select(i => (drawn[i].Bitmap.Width + 2 * Gap, drawn[i].Bitmap.Height + 2 * Gap))]);
-        var packed = Array.ConvertAll(sizes, size => NewBitmap(size.Width, size.Height));
+        var (places, sizes) = PagePacker.Pack([.. small.Select(i => (RoundUp(drawn[i].Bitmap.Width + 2 * Gap), RoundUp(drawn[i].Bitmap.Height + 2 * Gap)))]);
+        var packed = Array.ConvertAll(sizes, size => NewBitmap(RoundUp(size.Width), size.Height));
         for (var n = 0; n < small.Count; n++)
         {
             var (page, x, y) = places[n];
@@ -64,6 +67,8 @@ internal static class PictureBuilder
             };
         }
     }
+
+    private static int RoundUp(int length) => (length + Gap - 1) / Gap * Gap;
 
     private static (SKBitmap, SKSize) Draw(ContentFile file)
     {
@@ -107,13 +112,13 @@ internal static class PictureBuilder
 
     private static void CopyWithEdge(SKBitmap from, SKBitmap to, int x, int y)
     {
-        for (var row = -1; row <= from.Height; row++)
+        for (var row = -Gap; row < from.Height + Gap; row++)
         {
             var source = Row(from, Math.Clamp(row, 0, from.Height - 1));
-            var target = Row(to, y + row)[(x - 1)..];
-            target[0] = source[0];
-            source.CopyTo(target[1..]);
-            target[source.Length + 1] = source[^1];
+            var target = Row(to, y + row)[(x - Gap)..];
+            target[..Gap].Fill(source[0]);
+            source.CopyTo(target[Gap..]);
+            target.Slice(Gap + source.Length, Gap).Fill(source[^1]);
         }
     }
 

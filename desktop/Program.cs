@@ -6,5 +6,8 @@ var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationD
 DesktopProgram.Run(ValkorimGame.Title, Path.Combine(home, "Valkorim"), "ui/logo", Color.Parse("#35287A"), host =>
 {
     Platform.Current = new DesktopPlatform(typeof(Program).Assembly);
-    ValkorimGame.Start(host);
+    if (args is ["--sample"])
+        SampleScene.Start(host);
+    else
+        ValkorimGame.Start(host);
 });

@@ -8,20 +8,24 @@ namespace Engine;
 /// </summary>
 public sealed class Brush
 {
-    private readonly DrawList _list;
+    /// <summary>The shares of a whole picture, in the order in which <see cref="Corners"/> takes them.</summary>
+    internal static readonly Vector2[] WholePicture = [new(0, 0), new(0, 1), new(1, 1), new(1, 0)];
+
+    private DrawList _list = null!;
     private Matrix3x2 _toScreen;
     private SKRect _clip;
-    private Material? _material;
+    private Color _tint;
+    private bool _isLight;
     private float _alpha;
+    private (float AlphaBefore, bool HasLayer, float Alpha) _fade;
 
-    internal Brush(DrawList list) => _list = list;
+    internal Brush() { }
 
     /// <summary>The length of a design pixel in the coordinates of the thing being drawn: 1 on a canvas, 1/192 in the world.</summary>
     public float PixelSize { get; private set; } = 1;
 
     /// <summary>Draws a whole picture. The matrix takes its design pixels, from its pivot, to the object's coordinates.</summary>
-    public void Picture(Sprite sprite, in Matrix3x2 place, Color color) =>
-        Piece(sprite, new Rect(0, 0, 1, 1), sprite.Bounds, place, color);
+    public void Picture(Sprite sprite, in Matrix3x2 place, Color color) => Piece(sprite, new Rect(0, 0, 1, 1), sprite.Bounds, place, color);
 
     /// <summary>Draws a picture into a rectangle; slice margins keep their size.</summary>
     public void Stretched(Sprite sprite, in Rect rect, Color color)
@@ -35,16 +39,24 @@ public sealed class Brush
     /// <summary>Draws a part of a picture, given in shares of it from its lower left corner.</summary>
     public void Piece(Sprite sprite, in Rect part, in Rect rect, in Matrix3x2 place, Color color)
     {
-        ReadOnlySpan<Vector2> shares = [new(part.Left, part.Bottom), new(part.Left, part.Top), new(part.Right, part.Top), new(part.Right, part.Bottom)];
-        ReadOnlySpan<Vector2> corners = [new(rect.Left, rect.Bottom), new(rect.Left, rect.Top), new(rect.Right, rect.Top), new(rect.Right, rect.Bottom)];
-        Corners(sprite, shares, corners, place, color);
+        Span<Vector2> shares = stackalloc Vector2[4];
+        Span<Vector2> corners = stackalloc Vector2[4];
+        part.GetCorners(shares);
+        rect.GetCorners(corners);
+        Corners(sprite, shares, corners, place, [color]);
     }
 
-    /// <summary>Draws any four corners of a picture, given in shares of it, at any four points.</summary>
-    public void Corners(Sprite sprite, ReadOnlySpan<Vector2> shares, ReadOnlySpan<Vector2> points, in Matrix3x2 place, Color color)
+    /// <summary>Draws any four corners of a picture, given in shares of it, at any four points; in one colour or in one for each corner.</summary>
+    public void Corners(Sprite sprite, ReadOnlySpan<Vector2> shares, ReadOnlySpan<Vector2> points, in Matrix3x2 place, ReadOnlySpan<Color> colors)
     {
-        var alpha = color.A * _alpha;
-        if (alpha <= 0)
+        Span<SKColor> inks = stackalloc SKColor[4];
+        var isSeen = false;
+        for (var i = 0; i < 4; i++)
+        {
+            inks[i] = i < colors.Length ? Ink(colors[i]) : inks[0];
+            isSeen |= inks[i].Alpha > 0;
+        }
+        if (!isSeen)
             return;
         var source = sprite.Page is null ? Placeholder.Source : sprite.Source;
         Span<Vector2> onScreen = stackalloc Vector2[4];
@@ -52,58 +64,82 @@ public sealed class Brush
         var bounds = Project(source, shares, points, place * _toScreen, onScreen, onPage);
         if (!bounds.IntersectsWith(_clip))
             return;
-        var clip = _clip.Contains(bounds) ? _list.Screen : _clip;
-        _list.Pictures(sprite.Page ?? Placeholder.Page, _material, _material is null ? default : source, clip, bounds)
-            .Add(onScreen, onPage, ToSkia(color, alpha));
+        var halvings = AtlasPage.HalvingsFor(Vector2.Distance(onScreen[0], onScreen[2]) / Vector2.Distance(onPage[0], onPage[2]));
+        foreach (ref var corner in onPage)
+            corner /= 1 << halvings;
+        _list.Pictures(sprite.Page ?? Placeholder.Page, halvings, _isLight, ClipFor(bounds), bounds).Add(onScreen, onPage, inks);
+    }
+
+    /// <summary>Has all that is drawn until <see cref="EndFade"/> fade as one picture: its parts do not shine through each other.</summary>
+    public void BeginFade(float alpha)
+    {
+        _fade = (_alpha, false, _alpha * alpha);
+        _alpha = _fade.Alpha;
+        if (_alpha is <= 0 or >= 1)
+            return;
+        _fade.HasLayer = true;
+        _list.BeginLayer();
+        _alpha = 1;
+    }
+
+    public void EndFade()
+    {
+        if (_fade.HasLayer)
+            _list.EndLayer(White(_fade.Alpha));
+        _alpha = _fade.AlphaBefore;
     }
 
     /// <summary>Draws shaped text with its origin at a point.</summary>
     internal void Text(in TextInk ink, Vector2 at, float scale, Color color, in Rect bounds)
     {
-        var alpha = color.A * _alpha;
-        if (alpha <= 0 || ink.Glyphs is null)
+        var skia = Ink(color);
+        if (skia.Alpha == 0 || ink.Glyphs is null)
             return;
         // Glyphs are shaped with y down.
         var place = Matrix3x2.CreateScale(scale, -scale) * Matrix3x2.CreateTranslation(at) * _toScreen;
-        var area = bounds.Transformed(_toScreen);
-        var covered = new SKRect(area.Left, area.Bottom, area.Right, area.Top);
+        var covered = bounds.Transformed(_toScreen).ToSkia();
         if (!covered.IntersectsWith(_clip))
             return;
-        var command = _list.Add(DrawKind.Text, _clip.Contains(covered) ? _list.Screen : _clip);
-        command.Bounds = covered;
+        var command = _list.Add(DrawKind.Text, ClipFor(covered), covered);
         command.Ink = ink;
         command.Place = place;
-        command.Color = ToSkia(color, alpha);
+        command.Color = skia;
     }
 
-    internal void Begin(DrawnThing thing, in Matrix3x2 worldToScreen, in SKRect clip)
+    internal void Begin(DrawList list, DrawnThing thing, in Matrix3x2 worldToScreen, in SKRect clip, float alpha)
     {
+        _list = list;
         _toScreen = thing.Visual.Object.WorldMatrix * worldToScreen;
         _clip = clip;
-        _material = thing.Visual.Material;
-        _alpha = thing.Alpha;
+        _tint = thing.Visual.Material?.Tint ?? Color.White;
+        _isLight = thing.Visual.IsLight;
+        _alpha = alpha;
         PixelSize = thing.PixelSize;
     }
 
-    /// <summary>Begins or ends the cut by a mask's picture.</summary>
-    internal void Mask(DrawKind kind, MaskScope mask, in Matrix3x2 worldToScreen)
+    /// <summary>Puts a mask's picture on a layer's end, which it cuts.</summary>
+    internal static void Mask(DrawCommand end, Sprite? picture, in Rect area, in Matrix3x2 toScreen)
     {
-        var area = mask.Area;
-        var sprite = mask.Picture?.Sprite;
-        var source = sprite?.Page is null ? Placeholder.Source : sprite.Source;
         Span<Vector2> onScreen = stackalloc Vector2[4];
         Span<Vector2> onPage = stackalloc Vector2[4];
-        ReadOnlySpan<Vector2> points = [new(area.Left, area.Bottom), new(area.Left, area.Top), new(area.Right, area.Top), new(area.Right, area.Bottom)];
-        var bounds = Project(source, WholePicture, points, mask.Place * worldToScreen, onScreen, onPage);
-        var command = _list.Add(kind, _list.Screen);
-        command.Page = sprite?.Page;
-        command.Bounds = bounds;
-        command.Add(onScreen, onPage, SKColors.White);
+        Span<Vector2> points = stackalloc Vector2[4];
+        area.GetCorners(points);
+        Project(picture?.Page is null ? Placeholder.Source : picture.Source, WholePicture, points, toScreen, onScreen, onPage);
+        end.Page = picture?.Page ?? Placeholder.Page;
+        end.Add(onScreen, onPage, [SKColors.White, SKColors.White, SKColors.White, SKColors.White]);
     }
 
-    internal static SKColor ToSkia(Color color, float alpha) => new(Channel(color.R), Channel(color.G), Channel(color.B), Channel(alpha));
+    internal static SKColor White(float alpha) => SKColors.White.WithAlpha(Channel(alpha));
 
-    private static readonly Vector2[] WholePicture = [new(0, 0), new(0, 1), new(1, 1), new(1, 0)];
+    internal static SKColor ToSkia(Color color) => new(Channel(color.R), Channel(color.G), Channel(color.B), Channel(color.A));
+
+    private SKColor Ink(Color color) =>
+        ToSkia(new Color(color.R * _tint.R, color.G * _tint.G, color.B * _tint.B, color.A * _tint.A * _alpha));
+
+    private static byte Channel(float value) => (byte)(Math.Clamp(value, 0, 1) * 255 + 0.5f);
+
+    /// <summary>What nothing cuts off needs no clip of its own, and joins others.</summary>
+    private SKRect ClipFor(in SKRect bounds) => _clip.Contains(bounds) ? _list.Screen : _clip;
 
     /// <summary>Finds where corners lie on the screen and on their page, and answers the rectangle around them on the screen.</summary>
     private static SKRect Project(
@@ -118,8 +154,6 @@ public sealed class Brush
         var max = Vector2.Max(Vector2.Max(onScreen[0], onScreen[1]), Vector2.Max(onScreen[2], onScreen[3]));
         return new SKRect(min.X, min.Y, max.X, max.Y);
     }
-
-    private static byte Channel(float value) => (byte)(Math.Clamp(value, 0, 1) * 255 + 0.5f);
 
     private void Sliced(Sprite sprite, in Rect rect, Color color)
     {

@@ -10,17 +10,14 @@ internal enum DrawKind
     Pictures,
     Text,
 
-    /// <summary>What follows is cut by a picture's shape, until <see cref="EndMask"/> draws that picture.</summary>
-    BeginMask,
-    EndMask,
+    /// <summary>One colour everywhere.</summary>
+    Fill,
 
     /// <summary>What follows goes to a picture of its own.</summary>
-    BeginPasses,
+    BeginLayer,
 
-    /// <summary>That picture is drawn through a material, to another one or (at last) to the screen.</summary>
-    Pass,
-    EndPasses,
-    Fill,
+    /// <summary>That picture is cut by a mask, drawn through a material or faded, and put where it belongs.</summary>
+    EndLayer,
 }
 
 /// <summary>One call to the graphics library, in screen pixels from the upper left corner. Kept from frame to frame and compared.</summary>
@@ -32,19 +29,23 @@ internal sealed class DrawCommand : IDisposable
     private SKVertices? _vertices;
 
     public DrawKind Kind;
-    public AtlasPage? Page;
-    public Material? Material;
-    public int MaterialVersion;
-    public SKRectI MaterialSource;
     public SKRect Clip;
 
     /// <summary>Around everything that the command draws.</summary>
     public SKRect Bounds;
 
+    public AtlasPage? Page;
+
+    /// <summary>How often the page was halved for pictures that are drawn small.</summary>
+    public int Halvings;
+
+    /// <summary>Adds to what lies beneath instead of covering it.</summary>
+    public bool IsLight;
+
     public TextInk Ink;
     public Matrix3x2 Place;
     public SKColor Color;
-    public Camera? Camera;
+    public LayerEffect Effect;
 
     /// <summary>How many corners the pictures have: four each.</summary>
     public int Corners { get; private set; }
@@ -55,14 +56,13 @@ internal sealed class DrawCommand : IDisposable
         Clip = clip;
         Bounds = SKRect.Empty;
         Page = null;
-        Material = null;
         Ink = default;
-        Camera = null;
+        Effect = default;
         Corners = 0;
     }
 
-    /// <summary>Adds a piece of the page: corners on the screen, the same corners on the page, a colour.</summary>
-    public void Add(ReadOnlySpan<Vector2> corners, ReadOnlySpan<Vector2> source, SKColor color)
+    /// <summary>Adds a piece of the page: corners on the screen, the same corners on the page, their colours.</summary>
+    public void Add(ReadOnlySpan<Vector2> corners, ReadOnlySpan<Vector2> source, ReadOnlySpan<SKColor> colors)
     {
         if (Corners == _corners.Length)
         {
@@ -70,22 +70,26 @@ internal sealed class DrawCommand : IDisposable
             Array.Resize(ref _source, Corners * 2);
             Array.Resize(ref _colors, Corners * 2);
         }
-        for (var i = 0; i < 4; i++)
-        {
-            _corners[Corners + i] = new SKPoint(corners[i].X, corners[i].Y);
-            _source[Corners + i] = new SKPoint(source[i].X, source[i].Y);
-            _colors[Corners + i] = color;
-        }
+        MemoryMarshal.Cast<Vector2, SKPoint>(corners).CopyTo(_corners.AsSpan(Corners));
+        MemoryMarshal.Cast<Vector2, SKPoint>(source).CopyTo(_source.AsSpan(Corners));
+        colors.CopyTo(_colors.AsSpan(Corners));
         Corners += 4;
     }
 
     /// <summary>Whether this draws exactly what the other drew.</summary>
-    public bool IsLike(DrawCommand other) =>
-        Kind == other.Kind && Page == other.Page && Material == other.Material && MaterialVersion == other.MaterialVersion
-        && MaterialSource == other.MaterialSource && Clip == other.Clip && Camera == other.Camera && Ink == other.Ink
-        && (Kind is DrawKind.Pictures or DrawKind.EndMask or DrawKind.BeginMask
-            ? HasCornersOf(other)
-            : Place == other.Place && Color == other.Color);
+    public bool IsLike(DrawCommand other)
+    {
+        if (Kind != other.Kind || Clip != other.Clip)
+            return false;
+        return Kind switch
+        {
+            DrawKind.Pictures => Page == other.Page && Halvings == other.Halvings && IsLight == other.IsLight && HasCornersOf(other),
+            DrawKind.Text => Ink == other.Ink && Place == other.Place && Color == other.Color,
+            DrawKind.Fill => Color == other.Color,
+            DrawKind.BeginLayer => Bounds == other.Bounds,
+            _ => Color == other.Color && Effect == other.Effect && Page == other.Page && HasCornersOf(other),
+        };
+    }
 
     /// <summary>Takes what was prepared for the same pictures of the last frame.</summary>
     public void TakeOver(DrawCommand other) => (_vertices, other._vertices) = (other._vertices, _vertices);
@@ -149,3 +153,6 @@ internal static class QuadIndices
 
 /// <summary>Shaped glyphs, either filled or with a stroke of some width around them.</summary>
 internal readonly record struct TextInk(SKTextBlob? Glyphs, float Stroke);
+
+/// <summary>The material that a layer is drawn through, as it was set when it was recorded, over the rectangle that its shader counts as the whole.</summary>
+internal readonly record struct LayerEffect(Material? Material, int Version, SKRect Area, float PixelSize, float Time);

@@ -13,8 +13,9 @@ internal sealed class DrawList : IDisposable
     private const int LookBack = 32;
 
     private readonly List<DrawCommand> _commands = [];
+    private readonly Stack<int> _layers = new();
 
-    // Nothing joins a call before the last beginning or end of a mask or a camera's passes.
+    // Nothing joins a call before the last beginning or end of a layer.
     private int _barrier;
 
     public int Count { get; private set; }
@@ -27,29 +28,31 @@ internal sealed class DrawList : IDisposable
     {
         Count = 0;
         _barrier = 0;
+        _layers.Clear();
         Screen = new SKRect(0, 0, screen.X, screen.Y);
     }
 
-    public DrawCommand Add(DrawKind kind, in SKRect clip)
+    public DrawCommand Add(DrawKind kind, in SKRect clip, in SKRect bounds)
     {
         if (Count == _commands.Count)
             _commands.Add(new DrawCommand());
         var command = _commands[Count++];
         command.Reset(kind, clip);
+        command.Bounds = bounds;
         if (kind is not (DrawKind.Pictures or DrawKind.Text))
             _barrier = Count;
         return command;
     }
 
     /// <summary>The call that pictures of a page go to, which cover the given part of the screen.</summary>
-    public DrawCommand Pictures(AtlasPage page, Material? material, SKRectI materialSource, in SKRect clip, in SKRect bounds)
+    public DrawCommand Pictures(AtlasPage page, int halvings, bool isLight, in SKRect clip, in SKRect bounds)
     {
         var first = Math.Max(_barrier, Count - LookBack);
         for (var i = Count - 1; i >= first; i--)
         {
             var command = _commands[i];
-            if (command.Kind == DrawKind.Pictures && command.Page == page && command.Material == material
-                && command.MaterialSource == materialSource && command.Clip == clip && command.Corners < QuadIndices.MostCorners)
+            if (command.Kind == DrawKind.Pictures && command.Page == page && command.Halvings == halvings && command.IsLight == isLight
+                && command.Clip == clip && command.Corners < QuadIndices.MostCorners)
             {
                 command.Bounds = SKRect.Union(command.Bounds, bounds);
                 return command;
@@ -57,13 +60,42 @@ internal sealed class DrawList : IDisposable
             if (command.Bounds.IntersectsWith(bounds))
                 break;
         }
-        var added = Add(DrawKind.Pictures, clip);
+        var added = Add(DrawKind.Pictures, clip, bounds);
         added.Page = page;
-        added.Material = material;
-        added.MaterialVersion = material?.Version ?? 0;
-        added.MaterialSource = materialSource;
-        added.Bounds = bounds;
+        added.Halvings = halvings;
+        added.IsLight = isLight;
         return added;
+    }
+
+    /// <summary>Has everything until <see cref="EndLayer"/> drawn on a picture of its own.</summary>
+    public void BeginLayer()
+    {
+        _layers.Push(Count);
+        Add(DrawKind.BeginLayer, Screen, default);
+    }
+
+    /// <summary>Ends the last layer; none when nothing was drawn on it. Its effect may reach beyond what was drawn by a margin.</summary>
+    public DrawCommand? EndLayer(SKColor color, float margin = 0)
+    {
+        var layer = _layers.Pop();
+        var bounds = SKRect.Empty;
+        for (var i = layer + 1; i < Count; i++)
+        {
+            var drawn = SKRect.Intersect(_commands[i].Bounds, _commands[i].Clip);
+            if (!drawn.IsEmpty)
+                bounds = bounds.IsEmpty ? drawn : SKRect.Union(bounds, drawn);
+        }
+        if (bounds.IsEmpty)
+        {
+            Count = _barrier = layer;
+            return null;
+        }
+        bounds.Inflate(margin, margin);
+        bounds = SKRect.Intersect(Screen, new SKRect(MathF.Floor(bounds.Left), MathF.Floor(bounds.Top), MathF.Ceiling(bounds.Right), MathF.Ceiling(bounds.Bottom)));
+        _commands[layer].Bounds = bounds;
+        var end = Add(DrawKind.EndLayer, Screen, bounds);
+        end.Color = color;
+        return end;
     }
 
     /// <summary>Whether this frame looks exactly like another; takes over what that one had prepared.</summary>

@@ -14,19 +14,27 @@ public sealed class DrawnThing
     public float PixelSize { get; internal set; }
 
     /// <summary>What the canvas groups above make of the thing's alpha.</summary>
-    public float Alpha => Group?.FinalAlpha ?? 1;
+    public float Alpha
+    {
+        get
+        {
+            var alpha = 1f;
+            for (var scope = Scope; scope is not null; scope = scope.Outer)
+                alpha *= scope.Group?.Alpha ?? 1;
+            return alpha;
+        }
+    }
 
-    internal GroupScope? Group { get; set; }
-
-    internal MaskScope? Mask { get; set; }
+    /// <summary>The innermost of the groups and masks around the thing.</summary>
+    internal DrawScope? Scope { get; set; }
 
     /// <summary>Takes a point of the screen to the thing's own coordinates; false where a mask cuts the thing off.</summary>
     public bool TryGetLocal(Vector2 screen, out Vector2 local)
     {
         var world = Camera is null ? screen : Camera.ScreenToWorld(screen);
         local = Visual.Object.WorldToLocal(world);
-        for (var mask = Mask; mask is not null; mask = mask.Outer)
-            if (!mask.Shows(world))
+        for (var scope = Scope; scope is not null; scope = scope.Outer)
+            if (!scope.Shows(world))
                 return false;
         return true;
     }
@@ -106,8 +114,7 @@ public sealed class DrawOrder
         thing.Visual = node.Visual!;
         thing.Camera = node.IsOnScreen ? null : camera;
         thing.PixelSize = node.PixelSize;
-        thing.Group = node.Group;
-        thing.Mask = node.Mask;
+        thing.Scope = node.Scope;
         _things.Add(thing);
     }
 }

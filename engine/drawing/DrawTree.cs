@@ -13,8 +13,7 @@ internal sealed class DrawNode
     public bool IsOnScreen;
     public Camera? Camera;
     public float PixelSize;
-    public GroupScope? Group;
-    public MaskScope? Mask;
+    public DrawScope? Scope;
 
     /// <summary>Back to front: the sorting layer, the order, far before near, then the place in the tree.</summary>
     public static int Compare(DrawNode a, DrawNode b)
@@ -79,7 +78,7 @@ internal sealed class DrawTree
         if (!at.ActiveInHierarchy)
             return;
         scope.Depth += at.LocalDepth;
-        MaskScope? mask = null;
+        Component? mask = null;
         List<DrawNode>? group = null;
         for (var i = 0; i < at.Components.Count; i++)
         {
@@ -97,10 +96,10 @@ internal sealed class DrawTree
                     scope.Layer = layer.Layer;
                     break;
                 case CanvasGroup canvasGroup:
-                    scope.Group = new GroupScope(canvasGroup, scope.Group);
+                    scope.Effects = DrawScope.Of(canvasGroup, scope.Effects);
                     break;
                 case RectMask or SpriteMask:
-                    mask = new MaskScope(component, scope.Mask);
+                    mask = component;
                     break;
                 case SortingGroup sorting when !scope.IsOnCanvas:
                     group = Open(ref scope, sorting.SortingLayer, sorting.SortingOrder, scope.Depth, scope.Target);
@@ -113,7 +112,9 @@ internal sealed class DrawTree
         for (var i = 0; i < at.Components.Count; i++)
             if (at.Components[i] is Visual { IsEnabled: true } visual)
                 Add(visual, scope);
-        scope.Mask = mask ?? scope.Mask;
+        // A mask's own picture is not cut.
+        if (mask is not null)
+            scope.Effects = DrawScope.Of(mask, scope.Effects);
         for (var i = 0; i < at.Children.Count; i++)
             Read(at.Children[i], scope);
         group?.Sort(BackToFront);
@@ -165,8 +166,7 @@ internal sealed class DrawTree
         node.IsOnScreen = scope.IsOnScreen;
         node.Camera = scope.Camera;
         node.PixelSize = scope.PixelSize;
-        node.Group = scope.Group;
-        node.Mask = scope.Mask;
+        node.Scope = scope.Effects;
         return node;
     }
 
@@ -180,8 +180,7 @@ internal sealed class DrawTree
         public bool IsOnScreen;
         public Camera? Camera;
         public float PixelSize;
-        public GroupScope? Group;
-        public MaskScope? Mask;
+        public DrawScope? Effects;
 
         public readonly float CanvasDepth => IsOnScreen ? float.MinValue : Depth;
     }

@@ -12,7 +12,7 @@ public sealed class RectMask : Component
     {
         get
         {
-            var rect = Object.Get<Box>()?.LocalRect ?? default;
+            var rect = Box.Of(Object)?.LocalRect ?? default;
             return new Rect(
                 rect.X + Padding.Left, rect.Y + Padding.Bottom,
                 rect.Width - Padding.Left - Padding.Right, rect.Height - Padding.Bottom - Padding.Top);
@@ -26,6 +26,6 @@ public sealed class SpriteMask : Component
     [Stored] public Sprite? Sprite;
 
     /// <summary>The picture fills the object's box, or stands around its object in the world.</summary>
-    internal Rect Area => Object.Get<Box>()?.LocalRect
+    internal Rect Area => Box.Of(Object)?.LocalRect
         ?? Sprite?.Bounds.Transformed(Matrix3x2.CreateScale(1 / WorldSprite.PixelsPerUnit)) ?? default;
 }

@@ -2,13 +2,17 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A shader of the game with its parameters.</summary>
+/// <summary>A shader of the game with its parameters. One that does nothing yet, or only tints, costs nothing.</summary>
 public class Material : IShared
 {
     private readonly Dictionary<string, Vector4> _values = new(StringComparer.Ordinal);
     private readonly Dictionary<string, Sprite?> _pictures = new(StringComparer.Ordinal);
 
-    public Material(string shader) => Shader = shader;
+    public Material(string shader)
+    {
+        Shader = shader;
+        Program = ShaderProgram.Find(shader);
+    }
 
     /// <summary>One of <see cref="Shaders"/>.</summary>
     public string Shader { get; }
@@ -16,15 +20,34 @@ public class Material : IShared
     /// <summary>Counts up with every changed parameter.</summary>
     public int Version { get; private set; }
 
-    public bool Has(string parameter) => _values.ContainsKey(parameter) || _pictures.ContainsKey(parameter);
+    /// <summary>Whether anything of the shader can be seen; a mere tint needs none.</summary>
+    public bool HasEffect { get; private set; }
 
-    public float GetFloat(string parameter) => _values.GetValueOrDefault(parameter).X;
+    internal ShaderProgram Program { get; }
 
-    public Vector4 GetVector(string parameter) => _values.GetValueOrDefault(parameter);
+    /// <summary>How far the effect is seen beyond what it is applied to, in design pixels.</summary>
+    internal float Reach => Shader switch
+    {
+        Shaders.Blur => 3 * GetFloat("_Radius"),
+        Shaders.Glitch => 60,
+        _ => 0,
+    };
+
+    internal Color Tint => GetColor(ShaderProgram.Tint);
+
+    /// <summary>Whether the shader knows the parameter, or it was set.</summary>
+    public bool Has(string parameter) =>
+        Program.Defaults.ContainsKey(parameter) || _values.ContainsKey(parameter) || _pictures.ContainsKey(parameter);
+
+    public float GetFloat(string parameter) => GetVector(parameter).X;
+
+    /// <summary>What was set, or else the value at which the shader does nothing.</summary>
+    public Vector4 GetVector(string parameter) =>
+        _values.TryGetValue(parameter, out var value) ? value : Program.Defaults.GetValueOrDefault(parameter);
 
     public Color GetColor(string parameter)
     {
-        var value = _values.GetValueOrDefault(parameter);
+        var value = GetVector(parameter);
         return new Color(value.X, value.Y, value.Z, value.W);
     }
 
@@ -40,6 +63,7 @@ public class Material : IShared
             return;
         _values[parameter] = value;
         Version++;
+        HasEffect = Program.HasEffect(this);
     }
 
     public void Set(string parameter, Sprite? picture)
@@ -52,7 +76,7 @@ public class Material : IShared
 
     public Material Copy()
     {
-        var copy = new Material(Shader);
+        var copy = new Material(Shader) { HasEffect = HasEffect };
         foreach (var (parameter, value) in _values)
             copy._values[parameter] = value;
         foreach (var (parameter, picture) in _pictures)
@@ -61,24 +85,33 @@ public class Material : IShared
     }
 }
 
-/// <summary>Names the shaders that materials can use.</summary>
+/// <summary>Names the shaders that materials can use. All know the tint "_Color".</summary>
 public static class Shaders
 {
-    /// <summary>Pictures: tint, flash, fade, wipe, shutter, cut-off. Neutral until a parameter is set.</summary>
+    /// <summary>
+    /// Flash and fade: "_Black" lightens the dark parts, "_UpgradeColOverride" washes all to "_UpgradeColour", "_UpgradeFade" is the alpha.
+    /// Wipe and beam: "_Effect" shows the picture from left (0) to right (1), "_Shutter" from its middle line (0) to its full width (1).
+    /// </summary>
     public const string Picture = "Picture";
 
-    /// <summary>Pictures that burn away from the edges of a noise: "_Cutoff" 0 to 1.</summary>
+    /// <summary>
+    /// A sweep of light, "_UpgradeColour": it comes in from the left while "_Effect" goes from -0.68 to -0.38, and leaves to the right
+    /// from 0.38 to 0.68.
+    /// </summary>
+    public const string Sweep = "Sweep";
+
+    /// <summary>Pictures that burn away from the edges of a noise: "_Cutoff" 0 to 1, their embers in "_EdgeColour".</summary>
     public const string Dissolve = "Dissolve";
 
-    /// <summary>Colour glitch "_GlitchColourControl" and hologram "_HoloGlitchControl"; 0 is no effect.</summary>
+    /// <summary>Colour glitch "_GlitchColourControl" and hologram "_HoloGlitchControl"; 0 is no effect, 1 a full one.</summary>
     public const string Glitch = "Glitch";
 
     /// <summary>Blur by "_Radius" design pixels.</summary>
     public const string Blur = "Blur";
 
-    /// <summary>Colour grading of a camera: picture "_ColorGradingLUT", share "_LUTControl".</summary>
+    /// <summary>Colour grading of a camera: picture "_ColorGradingLUT" (see <see cref="ColorTable"/>), share "_LUTControl".</summary>
     public const string Grading = "Grading";
 
-    /// <summary>The comic frame of a camera: "_FrameThickness", "_FrameColour", "_rotation".</summary>
+    /// <summary>The comic frame of a camera: "_FrameThickness" in shares of the screen (below 0 is none), "_FrameColour", "_rotation" in degrees.</summary>
     public const string Border = "Border";
 }

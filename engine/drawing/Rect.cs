@@ -1,4 +1,5 @@
 using System.Numerics;
+using SkiaSharp;
 
 namespace Engine;
 
@@ -21,6 +22,15 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
 
     public bool Overlaps(in Rect other) => other.X < Right && other.Right > X && other.Y < Top && other.Top > Y;
 
+    /// <summary>Writes the corners: lower left, upper left, upper right, lower right.</summary>
+    public void GetCorners(Span<Vector2> corners)
+    {
+        corners[0] = new Vector2(X, Y);
+        corners[1] = new Vector2(X, Top);
+        corners[2] = new Vector2(Right, Top);
+        corners[3] = new Vector2(Right, Y);
+    }
+
     /// <summary>The axis-parallel rectangle around this one after it was moved, turned or scaled.</summary>
     public Rect Transformed(in Matrix3x2 matrix)
     {
@@ -39,4 +49,7 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
         var y = MathF.Min(a.Y, b.Y);
         return new Rect(x, y, MathF.Max(a.Right, b.Right) - x, MathF.Max(a.Top, b.Top) - y);
     }
+
+    /// <summary>For a rectangle that was already turned to y pointing down.</summary>
+    internal SKRect ToSkia() => new(X, Y, Right, Top);
 }

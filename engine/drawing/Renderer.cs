@@ -17,19 +17,16 @@ public interface IDrawTarget
 public sealed class Renderer : IDisposable
 {
     private readonly DrawOrder _order;
+    private readonly Recorder _recorder = new();
     private readonly SkiaPainter _painter = new();
     private DrawList _now = new();
     private DrawList _last = new();
-    private Brush _brush;
-    private Brush _lastBrush;
     private bool _mustDraw = true;
 
     public Renderer()
     {
         var host = GameHost.Current;
         _order = host.Part<DrawOrder>();
-        _brush = new Brush(_now);
-        _lastBrush = new Brush(_last);
         host.During(FrameStage.Draw, DrawFrame);
     }
 
@@ -72,11 +69,7 @@ public sealed class Renderer : IDisposable
     private bool Record()
     {
         (_now, _last) = (_last, _now);
-        (_brush, _lastBrush) = (_lastBrush, _brush);
-        var screen = Screen.Size;
-        _now.Begin(screen);
-        foreach (var view in _order.Views)
-            new ViewRecorder(_now, _brush, view, screen).Record(_order.List);
+        _recorder.Record(_order, _now);
         return _now.IsLike(_last);
     }
 }

@@ -2,29 +2,54 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A canvas group as those below it feel it, with the groups around it.</summary>
-internal sealed class GroupScope(CanvasGroup group, GroupScope? outer)
+/// <summary>What an object does to everything below it, fading or cutting it, after what the objects above do.</summary>
+internal sealed class DrawScope
 {
-    public float FinalAlpha => outer is null || group.IgnoresParents ? group.Alpha : group.Alpha * outer.FinalAlpha;
-}
+    private readonly Component _source;
+    private readonly int _depth;
 
-/// <summary>A mask as those below it feel it, with the masks around it.</summary>
-internal sealed class MaskScope(Component mask, MaskScope? outer)
-{
-    public MaskScope? Outer => outer;
+    private DrawScope(Component source, DrawScope? outer)
+    {
+        _source = source;
+        _depth = outer is null ? 1 : outer._depth + 1;
+        Outer = outer;
+    }
+
+    public DrawScope? Outer { get; }
+
+    public CanvasGroup? Group => _source as CanvasGroup;
 
     /// <summary>Cuts by a picture's shape; none for a plain rectangle.</summary>
-    public SpriteMask? Picture => mask as SpriteMask;
+    public SpriteMask? Picture => _source as SpriteMask;
 
-    public Matrix3x2 Place => mask.Object.WorldMatrix;
+    public Matrix3x2 Place => _source.Object.WorldMatrix;
 
-    /// <summary>The rectangle outside of which nothing shows, in the mask's own coordinates.</summary>
-    public Rect Area => mask switch
+    /// <summary>The rectangle outside of which nothing shows, in the object's own coordinates; none when nothing is cut.</summary>
+    public Rect? Area => _source switch
     {
         RectMask rect => rect.Area,
         SpriteMask sprite => sprite.Area,
-        _ => default,
+        _ => null,
     };
 
-    public bool Shows(Vector2 world) => Area.Contains(mask.Object.WorldToLocal(world));
+    public static DrawScope Of(Component source, DrawScope? outer) =>
+        new(source, source is CanvasGroup { IgnoresParents: true } ? WithoutGroups(outer) : outer);
+
+    /// <summary>Whether this is another scope or lies inside it.</summary>
+    public bool IsWithin(DrawScope other)
+    {
+        var at = this;
+        while (at._depth > other._depth)
+            at = at.Outer!;
+        return at == other;
+    }
+
+    public bool Shows(Vector2 world) => Area is not { } area || area.Contains(_source.Object.WorldToLocal(world));
+
+    private static DrawScope? WithoutGroups(DrawScope? scope) => scope switch
+    {
+        null => null,
+        { Group: not null } => WithoutGroups(scope.Outer),
+        _ => new DrawScope(scope._source, WithoutGroups(scope.Outer)),
+    };
 }

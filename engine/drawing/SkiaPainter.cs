@@ -1,3 +1,4 @@
+using System.Numerics;
 using SkiaSharp;
 
 namespace Engine;
@@ -5,33 +6,30 @@ namespace Engine;
 /// <summary>Hands a frame's list to the graphics library, on the graphics card or in plain memory.</summary>
 internal sealed class SkiaPainter : IDisposable
 {
-    private readonly SKPaint _paint = new() { IsAntialias = false };
+    private readonly SKPaint _pictures = new() { IsAntialias = false };
     private readonly SKPaint _cut = new() { IsAntialias = false, BlendMode = SKBlendMode.DstIn };
-    private readonly SKPaint _text = new() { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round };
-    private readonly Stack<int> _floors = new();
-    private SKCanvas _canvas = null!;
-    private SKRect _clip;
+    private readonly SKPaint _text = new() { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round, Shader = EvenInk() };
+    private readonly SKPaint _layer = new();
+    private readonly Stack<Layer> _outer = new();
+    private Layer _now;
     private SKRect _screen;
-
-    // The canvas state to which a new clip goes back.
-    private int _floor;
 
     public void Paint(DrawList list, SKSurface surface)
     {
-        _canvas = surface.Canvas;
-        _screen = _clip = list.Screen;
-        _floor = _canvas.Save();
-        _canvas.Clear(SKColors.Black);
+        _screen = list.Screen;
+        _now = new Layer(surface, default, _screen);
+        _now.Canvas.Clear(SKColors.Black);
         for (var i = 0; i < list.Count; i++)
             Paint(list[i]);
-        _canvas.RestoreToCount(_floor);
+        _now.Canvas.RestoreToCount(_now.Floor);
     }
 
     public void Dispose()
     {
-        _paint.Dispose();
+        _pictures.Dispose();
         _cut.Dispose();
         _text.Dispose();
+        _layer.Dispose();
     }
 
     private void Paint(DrawCommand command)
@@ -40,25 +38,21 @@ internal sealed class SkiaPainter : IDisposable
         switch (command.Kind)
         {
             case DrawKind.Pictures:
-                _paint.Shader = command.Page!.Shader;
-                _canvas.DrawVertices(command.Vertices, SKBlendMode.Modulate, _paint);
+                _pictures.Shader = command.Page!.Shader(command.Halvings);
+                _pictures.BlendMode = command.IsLight ? SKBlendMode.Plus : SKBlendMode.SrcOver;
+                _now.Canvas.DrawVertices(command.Vertices, SKBlendMode.Modulate, _pictures);
                 break;
             case DrawKind.Text:
                 PaintText(command);
                 break;
             case DrawKind.Fill:
-                _canvas.DrawColor(command.Color);
+                _now.Canvas.DrawColor(command.Color);
                 break;
-            case DrawKind.BeginMask:
-                BeginMask(command);
+            case DrawKind.BeginLayer:
+                BeginLayer(command.Bounds);
                 break;
-            case DrawKind.EndMask:
-                _canvas.RestoreToCount(_floor);
-                _cut.Shader = (command.Page ?? Placeholder.Page).Shader;
-                _canvas.DrawVertices(command.Vertices, SKBlendMode.Modulate, _cut);
-                _floor = _floors.Pop();
-                _canvas.RestoreToCount(_floor);
-                _clip = _screen;
+            case DrawKind.EndLayer:
+                EndLayer(command);
                 break;
         }
     }
@@ -69,31 +63,107 @@ internal sealed class SkiaPainter : IDisposable
         _text.Style = command.Ink.Stroke > 0 ? SKPaintStyle.Stroke : SKPaintStyle.Fill;
         _text.StrokeWidth = command.Ink.Stroke;
         var place = command.Place;
-        var matrix = new SKMatrix(place.M11, place.M21, place.M31, place.M12, place.M22, place.M32, 0, 0, 1);
-        _canvas.SetMatrix(in matrix);
-        _canvas.DrawText(command.Ink.Glyphs!, 0, 0, _text);
-        _canvas.ResetMatrix();
+        _now.SetMatrix(new SKMatrix(place.M11, place.M21, place.M31, place.M12, place.M22, place.M32, 0, 0, 1));
+        _now.Canvas.DrawText(command.Ink.Glyphs!, 0, 0, _text);
+        _now.SetMatrix(SKMatrix.Identity);
     }
 
-    private void BeginMask(DrawCommand command)
+    private void BeginLayer(in SKRect bounds)
     {
-        _canvas.RestoreToCount(_floor);
-        _floors.Push(_floor);
-        _canvas.Save();
-        _canvas.ClipRect(command.Bounds);
-        _canvas.SaveLayer(command.Bounds, null);
-        _floor = _canvas.SaveCount;
-        _clip = _screen;
+        _outer.Push(_now);
+        var size = new SKImageInfo((int)bounds.Width, (int)bounds.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        var surface = _now.Surface.Context is { } card ? SKSurface.Create(card, true, size) : SKSurface.Create(size);
+        _now = new Layer(surface, bounds.Location, _screen);
+        _now.Canvas.Clear(SKColors.Transparent);
+    }
+
+    private void EndLayer(DrawCommand command)
+    {
+        using var surface = _now.Surface;
+        var (canvas, at) = (_now.Canvas, _now.Origin);
+        canvas.RestoreToCount(_now.Floor);
+        if (command.Page is { } mask)
+        {
+            _cut.Shader = mask.Shader(command.Halvings);
+            canvas.DrawVertices(command.Vertices, SKBlendMode.Modulate, _cut);
+        }
+        _now = _outer.Pop();
+        _layer.Color = command.Color;
+        if (command.Effect.Material is null)
+            _now.Canvas.DrawSurface(surface, at, _layer);
+        else
+            PaintThrough(command.Effect, surface, at, command.Bounds);
+    }
+
+    private void PaintThrough(in LayerEffect effect, SKSurface surface, SKPoint at, in SKRect bounds)
+    {
+        if (effect.Material!.Shader == Shaders.Blur)
+        {
+            var deviation = effect.Material.GetFloat("_Radius") * effect.PixelSize;
+            using var blur = SKImageFilter.CreateBlur(deviation, deviation, SKShaderTileMode.Clamp);
+            _layer.ImageFilter = blur;
+            _now.Canvas.DrawSurface(surface, at, _layer);
+            _layer.ImageFilter = null;
+            return;
+        }
+        using var image = surface.Snapshot();
+        using var picture = SKShader.CreateImage(image, SKShaderTileMode.Decal, SKShaderTileMode.Decal, new SKSamplingOptions(SKFilterMode.Linear));
+        using var shader = effect.Material.Program.Paint(effect, picture, at);
+        _layer.Shader = shader;
+        _now.Canvas.DrawRect(bounds, _layer);
+        _layer.Shader = null;
+    }
+
+    /// <summary>
+    /// Paints in the paint's own colour. Without it the library makes the edges of dark letters thinner and those of light ones thicker.
+    /// </summary>
+    private static SKShader EvenInk()
+    {
+        using var solid = new SKBitmap(new SKImageInfo(1, 1, SKColorType.Alpha8));
+        solid.Erase(SKColors.White);
+        using var image = SKImage.FromBitmap(solid);
+        return SKShader.CreateImage(image, SKShaderTileMode.Clamp, SKShaderTileMode.Clamp);
     }
 
     private void SetClip(in SKRect clip)
     {
-        if (clip == _clip)
+        if (clip == _now.Clip)
             return;
-        _canvas.RestoreToCount(_floor);
-        _clip = clip;
-        _canvas.Save();
+        _now.Canvas.RestoreToCount(_now.Floor);
+        _now.Clip = clip;
+        _now.Canvas.Save();
         if (clip != _screen)
-            _canvas.ClipRect(clip);
+            _now.Canvas.ClipRect(clip);
+    }
+
+    /// <summary>A surface on which the screen's part from some point on is drawn.</summary>
+    private struct Layer
+    {
+        public readonly SKSurface Surface;
+        public readonly SKCanvas Canvas;
+        public readonly SKPoint Origin;
+
+        /// <summary>The canvas's state to which a new clip goes back.</summary>
+        public readonly int Floor;
+
+        public SKRect Clip;
+
+        public Layer(SKSurface surface, SKPoint origin, in SKRect clip)
+        {
+            Surface = surface;
+            Canvas = surface.Canvas;
+            Origin = origin;
+            Clip = clip;
+            Canvas.Translate(-origin.X, -origin.Y);
+            Floor = Canvas.Save();
+        }
+
+        /// <summary>Has the canvas draw in coordinates that a matrix takes to the screen.</summary>
+        public readonly void SetMatrix(SKMatrix matrix)
+        {
+            matrix.TransX -= Origin.X;
+            matrix.TransY -= Origin.Y;
+            Canvas.SetMatrix(in matrix);
+        }
     }
 }

@@ -5,39 +5,15 @@ namespace Engine;
 /// <summary>Everything that is drawn, in the world or on a canvas.</summary>
 public abstract class Visual : Component
 {
-    [Stored] private Color _color = Color.White;
-    [Stored] private Material? _material;
+    [field: Stored] public Color Color { get; set; } = Color.White;
 
-    public Color Color
-    {
-        get => _color;
-        set
-        {
-            if (_color == value)
-                return;
-            _color = value;
-            Changed();
-        }
-    }
-
-    public float Alpha
-    {
-        get => _color.A;
-        set => Color = _color.WithAlpha(value);
-    }
+    public float Alpha { get => Color.A; set => Color = Color.WithAlpha(value); }
 
     /// <summary>How the picture is drawn when plain drawing does not do; shared by all who hold the same one.</summary>
-    public Material? Material
-    {
-        get => _material;
-        set
-        {
-            if (_material == value)
-                return;
-            _material = value;
-            Changed();
-        }
-    }
+    [field: Stored] public Material? Material { get; set; }
+
+    /// <summary>Adds its light to what lies behind instead of covering it: a lamp's glow, a spark, a beam.</summary>
+    [Stored] public bool IsLight;
 
     /// <summary>Whether touches meet the thing; what lies behind then gets none.</summary>
     [Stored] public bool TakesTouches;
@@ -56,9 +32,6 @@ public abstract class Visual : Component
 
     /// <summary>Draws the thing in its object's own coordinates; called for every picture, so nothing may be made anew here.</summary>
     protected internal virtual void Draw(Brush brush) { }
-
-    /// <summary>Told whenever something that is seen changed: what was kept for drawing is made anew.</summary>
-    protected virtual void Changed() { }
 }
 
 /// <summary>What stands in the world: sorted by layer, then order, then depth. Below a canvas it follows the canvas's tree order instead.</summary>
@@ -77,29 +50,17 @@ public class WorldSprite : WorldVisual
 {
     public const float PixelsPerUnit = 192;
 
-    [Stored] private Sprite? _sprite;
-
-    public Sprite? Sprite
-    {
-        get => _sprite;
-        set
-        {
-            if (_sprite == value)
-                return;
-            _sprite = value;
-            Changed();
-        }
-    }
+    [field: Stored] public Sprite? Sprite { get; set; }
 
     [Stored] public bool FlipX;
     [Stored] public bool FlipY;
 
-    public override Rect LocalBounds => _sprite?.Bounds.Transformed(Scale(PixelSize)) ?? default;
+    public override Rect LocalBounds => Sprite?.Bounds.Transformed(Scale(PixelSize)) ?? default;
 
     protected internal override void Draw(Brush brush)
     {
-        if (_sprite is not null)
-            brush.Picture(_sprite, Scale(brush.PixelSize), Color);
+        if (Sprite is not null)
+            brush.Picture(Sprite, Scale(brush.PixelSize), Color);
     }
 
     private Matrix3x2 Scale(float pixel) => Matrix3x2.CreateScale(FlipX ? -pixel : pixel, FlipY ? -pixel : pixel);

@@ -30,7 +30,6 @@ public class Skeleton : WorldVisual, IMoving
             ClearAll();
             if (IsActiveAndEnabled)
                 PlayStart();
-            Changed();
         }
     }
 
@@ -45,7 +44,6 @@ public class Skeleton : WorldVisual, IMoving
             _skin = value;
             if (_pose is not null)
                 _pose.Skin = _data!.Skin(value);
-            Changed();
         }
     }
 
@@ -59,7 +57,6 @@ public class Skeleton : WorldVisual, IMoving
                 return;
             _flip = value;
             _pose?.Spoil();
-            Changed();
         }
     }
 
@@ -122,7 +119,6 @@ public class Skeleton : WorldVisual, IMoving
     public void ResetPose()
     {
         Pose?.Reset();
-        Changed();
     }
 
     /// <summary>Moves it by hand; 0 shows the current time at once.</summary>
@@ -135,14 +131,12 @@ public class Skeleton : WorldVisual, IMoving
                 _pose?.Blend(next);
         }
         _pose?.Advance(seconds);
-        Changed();
     }
 
     /// <summary>Puts a part into a slot, whatever the animations say; none lets them decide again.</summary>
     public void SetPart(string slot, string? part)
     {
         Pose?.Fix(slot, part);
-        Changed();
     }
 
     public Bone? Bone(string name) => Pose?.Bone(name);
@@ -159,7 +153,12 @@ public class Skeleton : WorldVisual, IMoving
 
     protected internal override void Disabled() => MotionStage.Skeletons.Remove(this);
 
-    protected internal override void Draw(Brush brush) => Pose?.Draw(brush, Color);
+    protected internal override void Draw(Brush brush)
+    {
+        brush.BeginFade(Alpha);
+        Pose?.Draw(brush, Color.WithAlpha(1));
+        brush.EndFade();
+    }
 
     void IMoving.Step(GameHost host)
     {
@@ -181,7 +180,6 @@ public class Skeleton : WorldVisual, IMoving
         if (track < _tracks.Count)
             Pose?.Blend(entry);
         Track(track).Set(entry);
-        Changed();
         return entry;
     }
 

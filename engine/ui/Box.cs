@@ -93,11 +93,9 @@ public class Box : Component
     /// <summary>The corners in the world, which are screen pixels on a screen canvas: lower left, upper left, upper right, lower right.</summary>
     public void GetWorldCorners(Span<Vector2> corners)
     {
-        var rect = LocalRect;
-        corners[0] = Object.LocalToWorld(new Vector2(rect.Left, rect.Bottom));
-        corners[1] = Object.LocalToWorld(new Vector2(rect.Left, rect.Top));
-        corners[2] = Object.LocalToWorld(new Vector2(rect.Right, rect.Top));
-        corners[3] = Object.LocalToWorld(new Vector2(rect.Right, rect.Bottom));
+        LocalRect.GetCorners(corners);
+        for (var i = 0; i < 4; i++)
+            corners[i] = Object.LocalToWorld(corners[i]);
     }
 
     /// <summary>Fills the parent, less a margin on each side.</summary>
@@ -120,6 +118,9 @@ public class Box : Component
         return this;
     }
 
+    /// <summary>The box of an object; whatever is drawn on a canvas has one, even if nobody asked for it yet.</summary>
+    internal static Box? Of(SceneObject? owner) => owner?.Get<Box>() ?? owner?.Get<Graphic>()?.Box;
+
     internal override void ParentChanged(bool keptPlace)
     {
         if (keptPlace)
@@ -135,6 +136,13 @@ public class Box : Component
         PlaceChildren();
     }
 
+    /// <summary>Puts the rectangle at a place in the parent's coordinates, as layouts do.</summary>
+    internal void Put(in Rect place)
+    {
+        Size = place.Size;
+        AnchoredPosition = new Vector2(place.X, place.Y) + place.Size * _pivot - AnchorPoint;
+    }
+
     /// <summary>A root canvas has no parent to lie in: the screen gives it its size.</summary>
     internal void Resize(Vector2 size)
     {
@@ -144,7 +152,7 @@ public class Box : Component
         Place();
     }
 
-    private Box? Parent => Object?.Parent?.Get<Box>();
+    private Box? Parent => Of(Object?.Parent);
 
     private Vector2 ParentSize => Parent?._size ?? Vector2.Zero;
 
@@ -189,6 +197,7 @@ public class Box : Component
             return;
         PlaceChildren();
         Resized?.Invoke();
+        Layouts.BoxResized(Object);
     }
 
     private void PlaceChildren()

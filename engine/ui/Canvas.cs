@@ -107,6 +107,9 @@ public abstract class Graphic : Visual
     public Box Box => _box.IsAlive() ? _box : _box = Object.GetOrAdd<Box>();
 
     public override Rect LocalBounds => Box.LocalRect;
+
+    /// <summary>The size that the content would like, when it may be at most so wide.</summary>
+    public virtual Vector2 PreferredSize(float maxWidth = float.PositiveInfinity) => Box.Size;
 }
 
 /// <summary>Takes touches without being seen: it covers what lies behind it.</summary>
@@ -117,4 +120,20 @@ public class TouchArea : Graphic
 /// <summary>Keeps its box within the part of the screen that no notch or rounded corner covers.</summary>
 public sealed class SafeAreaBox : Component
 {
+    protected internal override void Enabled()
+    {
+        Screen.Info.Resized += Fit;
+        Fit();
+    }
+
+    protected internal override void Disabled() => Screen.Info.Resized -= Fit;
+
+    private void Fit()
+    {
+        var (screen, area) = (Screen.Size, Screen.SafeArea);
+        var box = Object.GetOrAdd<Box>();
+        box.AnchorMin = new Vector2(area.Left, area.Bottom) / screen;
+        box.AnchorMax = new Vector2(area.Right, area.Top) / screen;
+        box.SizeDelta = box.AnchoredPosition = Vector2.Zero;
+    }
 }

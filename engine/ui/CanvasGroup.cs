@@ -50,7 +50,7 @@ public class CanvasGroup : Component
     {
         if (field == value)
             return;
-        field = value;
+        SortingLayers.Set(ref field, value);
         Changed?.Invoke();
         if (Object is not null)
             TellControls(Object);

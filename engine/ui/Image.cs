@@ -10,17 +10,7 @@ public class Image : Graphic
     [Stored] private Sprite? _sprite;
     [Stored] private float _fillAmount = 1;
 
-    public Sprite? Sprite
-    {
-        get => _sprite;
-        set
-        {
-            if (_sprite == value)
-                return;
-            _sprite = value;
-            Changed();
-        }
-    }
+    public Sprite? Sprite { get => _sprite; set => Layouts.Set(Object, ref _sprite, value); }
 
     [Stored] public FillKind Fill = FillKind.None;
 
@@ -28,23 +18,15 @@ public class Image : Graphic
     [Stored] public bool FillFromEnd;
 
     /// <summary>The share of the picture that is shown, 0 to 1, when <see cref="Fill"/> asks for it.</summary>
-    public float FillAmount
-    {
-        get => _fillAmount;
-        set
-        {
-            value = Math.Clamp(value, 0, 1);
-            if (_fillAmount == value)
-                return;
-            _fillAmount = value;
-            Changed();
-        }
-    }
+    public float FillAmount { get => _fillAmount; set => _fillAmount = Math.Clamp(value, 0, 1); }
 
     [Stored] public bool KeepAspect;
 
     /// <summary>Repeats the picture instead of stretching it.</summary>
     [Stored] public bool Tiled;
+
+    /// <summary>Colours the picture from <see cref="Visual.Color"/> at its top to this at its foot: a sky.</summary>
+    [Stored] public Color? LowerColor;
 
     /// <summary>Moves a tiled picture within its box, in design pixels: for patterns that scroll.</summary>
     [Stored] public Vector2 TileOffset;
@@ -62,6 +44,10 @@ public class Image : Graphic
             return new Rect(box.X + (box.Width - size.X) / 2, box.Y + (box.Height - size.Y) / 2, size.X, size.Y);
         }
     }
+
+    /// <summary>The picture's own size; one that is made to be stretched has none.</summary>
+    public override Vector2 PreferredSize(float maxWidth = float.PositiveInfinity) =>
+        _sprite is { Slices.IsEmpty: true } sprite && !Tiled ? sprite.Size : Box.Size;
 
     /// <summary>Makes the box as large as the picture.</summary>
     public void SetNativeSize()
@@ -86,8 +72,17 @@ public class Image : Graphic
             DrawFilled(brush, _sprite, rect);
         else if (Tiled)
             DrawTiled(brush, _sprite, rect);
+        else if (LowerColor is { } lower)
+            DrawSky(brush, _sprite, rect, lower);
         else
             brush.Stretched(_sprite, rect, Color);
+    }
+
+    private void DrawSky(Brush brush, Sprite sprite, in Rect rect, Color lower)
+    {
+        Span<Vector2> points = stackalloc Vector2[4];
+        rect.GetCorners(points);
+        brush.Corners(sprite, Brush.WholePicture, points, Matrix3x2.Identity, [lower, Color, Color, lower]);
     }
 
     private void DrawFilled(Brush brush, Sprite sprite, in Rect rect)
@@ -124,7 +119,7 @@ public class Image : Graphic
             shares[2] = shares[3] = OnEdge(MathF.Min(from + 1, end));
             for (var i = 0; i < 4; i++)
                 points[i] = new Vector2(rect.X + shares[i].X * rect.Width, rect.Y + shares[i].Y * rect.Height);
-            brush.Corners(sprite, shares, points, Matrix3x2.Identity, Color);
+            brush.Corners(sprite, shares, points, Matrix3x2.Identity, [Color]);
         }
     }
 

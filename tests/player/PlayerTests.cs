@@ -9,19 +9,20 @@ public sealed class PlayerTests
     public void It_reads_and_uses_the_engines_sample_scene()
     {
         using var player = new Player(start: SampleScene.Start);
-        player.Tap("Press me");
+        player.Tap("Burst");
         Assert.Contains("Thank you", player.Look().ToString());
 
         player.Tap("Buy");
         player.Tap("Buy");
-        Assert.Equal("Pressed 2", player.Look().Find("Buy")!.Text);
+        Assert.Equal("+14", player.Look().Find("Buy")!.Text);
 
         player.Tap("Name");
         player.Type("Mara");
         Assert.Equal("Mara", player.Look().Find("Name")!.Text);
 
+        Assert.Contains("Tower keeper 1", player.Look().ToString());
         player.Scroll("List", -5);
-        Assert.DoesNotContain(player.Look().Things, thing => thing.Text == "Row 1");
+        Assert.DoesNotContain(player.Look().Things, thing => thing.Text == "Tower keeper 1");
         Assert.Empty(player.Errors);
     }
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using SkiaSharp;
 
 namespace Engine;
 
@@ -29,15 +28,14 @@ public sealed record TextStyle
 }
 
 /// <summary>
-/// Text on a canvas: colours and inline pictures by tags, shaped, shrunk to 80 % and then wrapped when it does not fit.
+/// Text on a canvas: colours and inline pictures by tags, shaped, shrunk and wrapped until it fits its box.
 /// </summary>
 public class Label : Graphic
 {
     private const float SmallestScale = 0.8f;
 
     private readonly TextLayout _layout = new();
-    private readonly List<(TextInk Ink, Color? Color)> _fills = [];
-    private readonly List<(Sprite Sprite, Rect Place)> _sprites = [];
+    private readonly TextDrawing _drawing = new();
 
     [Stored] private string _text = "";
     [Stored] private TextStyle _style = new();
@@ -46,7 +44,6 @@ public class Label : Graphic
     [Stored] private bool _isRich = true;
     [Stored] private bool _shrinks = true;
 
-    private SKTextBlob? _outline;
     private Vector2? _brokenFor;
     private float _scale = 1;
     private bool _isRead;
@@ -75,14 +72,12 @@ public class Label : Graphic
     public bool Shrinks { get => _shrinks; set => Set(ref _shrinks, value); }
 
     /// <summary>The size that the text takes when it may be at most so wide; right at once, before any frame.</summary>
-    public virtual Vector2 PreferredSize(float maxWidth = float.PositiveInfinity)
+    public override Vector2 PreferredSize(float maxWidth = float.PositiveInfinity)
     {
         if (_measured is { } known && known.MaxWidth == maxWidth)
             return known.Size;
         Read();
-        _brokenFor = null;
-        _layout.Break(_wrap ? maxWidth : float.PositiveInfinity);
-        var size = _layout.Size;
+        var size = _layout.Measure(_wrap ? maxWidth : float.PositiveInfinity);
         // Rounded up: a box of this size must hold the text without shrinking it.
         size = new Vector2(MathF.Ceiling(size.X), MathF.Ceiling(size.Y));
         _measured = (maxWidth, size);
@@ -122,26 +117,10 @@ public class Label : Graphic
         if (_text.Length == 0)
             return;
         Fit();
-        var origin = TextOrigin;
-        var size = _layout.Size * _scale;
-        var margin = (_style.Outline + _style.Drop + _style.Size * 0.3f) * _scale;
-        var bounds = new Rect(origin.X - margin, origin.Y - size.Y - margin, size.X + 2 * margin, size.Y + 2 * margin);
-        if (_style.Outline > 0)
-        {
-            var outline = new TextInk(_outline, _style.Outline);
-            var color = _style.OutlineColor.WithAlpha(_style.OutlineColor.A * Color.A);
-            if (_style.Drop > 0)
-                brush.Text(outline, origin - new Vector2(0, _style.Drop * _scale), _scale, color, bounds);
-            brush.Text(outline, origin, _scale, color, bounds);
-        }
-        foreach (var (ink, color) in _fills)
-            brush.Text(ink, origin, _scale, color is { } own ? own.WithAlpha(own.A * Color.A) : _style.Color * Color, bounds);
-        foreach (var (sprite, place) in _sprites)
-        {
-            var lower = origin + new Vector2(place.X, -place.Top) * _scale;
-            brush.Stretched(sprite, new Rect(lower.X, lower.Y, place.Width * _scale, place.Height * _scale), Color.White.WithAlpha(Color.A));
-        }
+        _drawing.Draw(brush, _style, TextOrigin, _layout.Size, _scale, Color);
     }
+
+    protected internal override void Destroyed() => _drawing.Clear();
 
     /// <summary>The upper left corner of all lines.</summary>
     private Vector2 TextOrigin
@@ -179,7 +158,7 @@ public class Label : Graphic
         _isRead = false;
         _brokenFor = null;
         _measured = null;
-        Changed();
+        Layouts.ContentChanged(Object);
     }
 
     private void Read()
@@ -204,12 +183,7 @@ public class Label : Graphic
             if (!_shrinks || _scale <= SmallestScale || Fits(size))
                 break;
         }
-        foreach (var (ink, _) in _fills)
-            ink.Glyphs?.Dispose();
-        _outline?.Dispose();
-        _fills.Clear();
-        _sprites.Clear();
-        _layout.Ink(_align, _fills, _sprites, out _outline);
+        _layout.Ink(_align, _drawing);
     }
 
     private bool Fits(Vector2 box)

@@ -12,6 +12,8 @@ internal sealed class TextLayout
     private readonly TextRuns _runs = new();
     private readonly List<Glyph> _glyphs = [];
     private readonly List<Line> _lines = [];
+    private readonly List<Line> _measured = [];
+    private readonly List<PlacedRun> _placed = [];
     private TextStyle _style = new();
     private Typeface _face = null!;
 
@@ -21,16 +23,7 @@ internal sealed class TextLayout
 
     public float LineHeight { get; private set; }
 
-    public Vector2 Size
-    {
-        get
-        {
-            var width = 0f;
-            foreach (var line in _lines)
-                width = MathF.Max(width, line.Width);
-            return new Vector2(width, _lines.Count * LineHeight);
-        }
-    }
+    public Vector2 Size => SizeOf(_lines);
 
     /// <summary>Reads and shapes a text; <see cref="Break"/> then makes lines of it.</summary>
     public void Read(string text, TextStyle style, bool isRich)
@@ -52,34 +45,13 @@ internal sealed class TextLayout
     }
 
     /// <summary>Breaks at spaces, so that no line is wider than asked; a longer word stands alone.</summary>
-    public void Break(float maxWidth)
+    public void Break(float maxWidth) => Break(maxWidth, _lines);
+
+    /// <summary>The size of the text if it were broken anew; the lines stay as they are.</summary>
+    public Vector2 Measure(float maxWidth)
     {
-        _lines.Clear();
-        var (start, width, wordEnd, widthAtWordEnd) = (0, 0f, -1, 0f);
-        for (var i = 0; i < _glyphs.Count; i++)
-        {
-            var glyph = _glyphs[i];
-            var character = _runs[glyph.Character];
-            if (character == '\n')
-            {
-                _lines.Add(new Line(start, i, width));
-                (start, width, wordEnd) = (i + 1, 0, -1);
-                continue;
-            }
-            if (character == ' ')
-                (wordEnd, widthAtWordEnd) = (i, width);
-            width += glyph.Advance;
-            if (width <= maxWidth || character == ' ' || wordEnd < start)
-                continue;
-            _lines.Add(new Line(start, wordEnd, widthAtWordEnd));
-            // The letters since the last space begin the next line.
-            start = wordEnd + 1;
-            wordEnd = -1;
-            width = 0;
-            for (var j = start; j <= i; j++)
-                width += _glyphs[j].Advance;
-        }
-        _lines.Add(new Line(start, _glyphs.Count, width));
+        Break(maxWidth, _measured);
+        return SizeOf(_measured);
     }
 
     /// <summary>Where the pen stands before a character, on the base of its line's box; x counts from the line's own left end.</summary>
@@ -116,62 +88,114 @@ internal sealed class TextLayout
         return line.End < _glyphs.Count ? _glyphs[line.End].Character : _runs.Length;
     }
 
-    /// <summary>Makes what is drawn: all glyphs for the outline, and those of each colour for the fill.</summary>
-    public void Ink(TextAlign align, List<(TextInk Ink, Color? Color)> fills, List<(Sprite Sprite, Rect Place)> sprites, out SKTextBlob? all)
+    /// <summary>Makes what is drawn of the lines: all glyphs for the outline, those of each colour for the fill, and the inline pictures.</summary>
+    public void Ink(TextAlign align, TextDrawing into)
     {
-        var width = Size.X;
-        all = Build(null, everything: true, align, width, sprites);
-        foreach (var run in _runs.Runs)
+        into.Clear();
+        PlaceRuns(align);
+        if (_style.Outline > 0)
+            into.Outline = Build(static (_, _) => true, default, _style.Drop);
+        foreach (var place in _placed)
         {
-            if (run.Sprite is not null || fills.Exists(fill => fill.Color == run.Color))
-                continue;
-            if (Build(run.Color, everything: false, align, width, null) is { } glyphs)
-                fills.Add((new TextInk(glyphs, 0), run.Color));
+            var run = _runs.Runs[place.Run];
+            if (run.Sprite is not null)
+            {
+                var size = SpriteSize(run);
+                var middle = place.Baseline - _face.CapHeight * _style.Size / 2;
+                into.Sprites.Add((run.Sprite, new Rect(place.X + _style.Size * 0.05f, middle - size.Y / 2, size.X, size.Y)));
+            }
+            else if (!into.Fills.Exists(fill => fill.Color == run.Color) && Build(static (run, color) => run.Color == color, run.Color, 0) is { } glyphs)
+            {
+                into.Fills.Add((glyphs, run.Color));
+            }
         }
     }
 
-    private SKTextBlob? Build(Color? color, bool everything, TextAlign align, float width, List<(Sprite, Rect)>? sprites)
+    private void Break(float maxWidth, List<Line> lines)
     {
-        using var builder = new SKTextBlobBuilder();
-        var top = 0f;
-        var isEmpty = true;
+        lines.Clear();
+        var (start, width, wordEnd, widthAtWordEnd) = (0, 0f, -1, 0f);
+        for (var i = 0; i < _glyphs.Count; i++)
+        {
+            var glyph = _glyphs[i];
+            var character = _runs[glyph.Character];
+            if (character == '\n')
+            {
+                lines.Add(new Line(start, i, width));
+                (start, width, wordEnd) = (i + 1, 0, -1);
+                continue;
+            }
+            if (character == ' ')
+                (wordEnd, widthAtWordEnd) = (i, width);
+            width += glyph.Advance;
+            if (width <= maxWidth || character == ' ' || wordEnd < start)
+                continue;
+            lines.Add(new Line(start, wordEnd, widthAtWordEnd));
+            // The letters since the last space begin the next line.
+            start = wordEnd + 1;
+            wordEnd = -1;
+            width = 0;
+            for (var j = start; j <= i; j++)
+                width += _glyphs[j].Advance;
+        }
+        lines.Add(new Line(start, _glyphs.Count, width));
+    }
+
+    private Vector2 SizeOf(List<Line> lines)
+    {
+        var width = 0f;
+        foreach (var line in lines)
+            width = MathF.Max(width, line.Width);
+        return new Vector2(width, lines.Count * LineHeight);
+    }
+
+    /// <summary>Finds where each stretch of one look begins on its line.</summary>
+    private void PlaceRuns(TextAlign align)
+    {
+        _placed.Clear();
+        var width = Size.X;
+        var baseline = (LineHeight + (_face.Ascent - _face.Descent) * _style.Size) / 2;
         foreach (var line in _lines)
         {
-            var x = align switch { TextAlign.Left => 0, TextAlign.Right => width - line.Width, _ => (width - line.Width) / 2 };
-            var baseline = top + (LineHeight + (_face.Ascent - _face.Descent) * _style.Size) / 2;
+            var x = (width - line.Width) * align switch { TextAlign.Left => 0, TextAlign.Right => 1, _ => 0.5f };
             for (var i = line.Start; i < line.End;)
             {
-                var run = _runs.Runs[_glyphs[i].Run];
-                var end = i;
-                while (end < line.End && _glyphs[end].Run == _glyphs[i].Run)
-                    end++;
-                if (run.Sprite is not null)
-                {
-                    var size = SpriteSize(run);
-                    sprites?.Add((run.Sprite, new Rect(x + _style.Size * 0.05f, baseline - _face.CapHeight * _style.Size / 2 - size.Y / 2, size.X, size.Y)));
-                }
-                else if (everything || run.Color == color)
-                {
-                    AddRun(builder, run, CollectionsMarshal.AsSpan(_glyphs)[i..end], x, baseline);
-                    isEmpty = false;
-                }
-                for (; i < end; i++)
+                var placed = new PlacedRun(_glyphs[i].Run, i, x, baseline);
+                for (; i < line.End && _glyphs[i].Run == placed.Run; i++)
                     x += _glyphs[i].Advance;
+                _placed.Add(placed with { End = i });
             }
-            top += LineHeight;
+            baseline += LineHeight;
         }
-        return isEmpty ? null : builder.Build();
     }
 
-    private void AddRun(SKTextBlobBuilder builder, in TextRun run, ReadOnlySpan<Glyph> glyphs, float x, float y)
+    /// <summary>All runs that are wanted as one drawing; with a drop they stand there a second time, below.</summary>
+    private SKTextBlob? Build(Func<TextRun, Color?, bool> isWanted, Color? color, float drop)
     {
+        using var builder = new SKTextBlobBuilder();
+        foreach (var place in _placed)
+        {
+            var run = _runs.Runs[place.Run];
+            if (run.Sprite is not null || !isWanted(run, color))
+                continue;
+            AddRun(builder, run, place, place.Baseline);
+            if (drop > 0)
+                AddRun(builder, run, place, place.Baseline + drop);
+        }
+        return builder.Build();
+    }
+
+    private void AddRun(SKTextBlobBuilder builder, in TextRun run, in PlacedRun place, float baseline)
+    {
+        var glyphs = CollectionsMarshal.AsSpan(_glyphs)[place.Start..place.End];
         var buffer = builder.AllocatePositionedRun(FaceOf(run).AtSize(SizeOf(run), run.IsSlanted), glyphs.Length, null);
         var ids = buffer.Glyphs;
         var positions = buffer.Positions;
+        var x = place.X;
         for (var i = 0; i < glyphs.Length; i++)
         {
             ids[i] = glyphs[i].Id;
-            positions[i] = new SKPoint(x + glyphs[i].X, y + glyphs[i].Y);
+            positions[i] = new SKPoint(x + glyphs[i].X, baseline + glyphs[i].Y);
             x += glyphs[i].Advance;
         }
     }
@@ -188,4 +212,10 @@ internal sealed class TextLayout
 
     /// <summary>Glyphs from a start to before an end.</summary>
     internal readonly record struct Line(int Start, int End, float Width);
+
+    /// <summary>Glyphs of one look on one line, and where the pen stands before them.</summary>
+    private readonly record struct PlacedRun(int Run, int Start, float X, float Baseline)
+    {
+        public int End { get; init; }
+    }
 }

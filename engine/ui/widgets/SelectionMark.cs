@@ -19,6 +19,5 @@ public sealed class SelectionMark : Image
     {
         Object.Position = label.Object.Position;
         label.GetAreas(from, to, _areas);
-        Changed();
     }
 }

@@ -1,0 +1,129 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>Has everything that the cameras show drawn into a frame's list.</summary>
+internal sealed class Recorder
+{
+    private readonly Brush _brush = new();
+    private readonly List<OpenScope> _open = [];
+    private DrawList _list = null!;
+    private List<DrawnThing> _things = null!;
+    private float _designPixel;
+
+    public void Record(DrawOrder order, DrawList list)
+    {
+        var screen = Screen.Size;
+        list.Begin(screen);
+        _list = list;
+        _designPixel = Canvas.ScreenScale(screen);
+        var views = order.Views;
+        _things = order.List;
+        foreach (var view in views)
+            Record(view, new Matrix3x2(1, 0, 0, -1, 0, screen.Y));
+    }
+
+    /// <summary>The screen's own pixels count from the lower left corner, those that are drawn from the upper left.</summary>
+    private void Record(in CameraView view, in Matrix3x2 screenToTarget)
+    {
+        var passes = view.Camera?.Passes;
+        for (var i = 0; i < passes?.Count; i++)
+            if (passes[i].HasEffect)
+                _list.BeginLayer();
+        if (view.Camera?.Background is { } background)
+            _list.Add(DrawKind.Fill, _list.Screen, _list.Screen).Color = Brush.ToSkia(background);
+
+        var worldToTarget = view.Camera is null ? screenToTarget : view.Camera.WorldToScreenMatrix * screenToTarget;
+        for (var i = view.First; i < view.End; i++)
+        {
+            Draw(i, _things[i].Camera is null ? screenToTarget : worldToTarget);
+        }
+        CloseAllBut(null);
+
+        for (var i = 0; i < passes?.Count; i++)
+            if (passes[i].HasEffect)
+                EndLayer(passes[i], _list.Screen);
+    }
+
+    private void Draw(int index, in Matrix3x2 toTarget)
+    {
+        var thing = _things[index];
+        CloseAllBut(thing.Scope);
+        Open(thing.Scope, index, toTarget);
+        var (clip, alpha) = _open.Count > 0 ? (_open[^1].Clip, _open[^1].Alpha) : (_list.Screen, 1);
+        if (clip.Width <= 0 || clip.Height <= 0 || alpha <= 0)
+            return;
+        var material = thing.Visual.Material is { HasEffect: true } effect ? effect : null;
+        if (material is not null)
+            _list.BeginLayer();
+        _brush.Begin(_list, thing, toTarget, clip, alpha);
+        try
+        {
+            thing.Visual.Draw(_brush);
+        }
+        catch (Exception exception)
+        {
+            // It would fail again in every frame.
+            Log.Exception(exception);
+            thing.Visual.IsEnabled = false;
+        }
+        if (material is not null)
+            EndLayer(material, thing.Visual.Bounds.Transformed(toTarget).ToSkia());
+    }
+
+    private void EndLayer(Material material, in SKRect area)
+    {
+        if (_list.EndLayer(SKColors.White, material.Reach * _designPixel) is not { } end)
+            return;
+        var time = material.Program.LivesOn ? (float)(GameTime.RealSeconds % 600) : 0;
+        end.Effect = new LayerEffect(material, material.Version, area, _designPixel, time);
+    }
+
+    /// <summary>Closes the groups and masks that a scope does not lie in.</summary>
+    private void CloseAllBut(DrawScope? scope)
+    {
+        while (_open.Count > 0 && scope?.IsWithin(_open[^1].Scope) != true)
+        {
+            var last = _open[^1];
+            _open.RemoveAt(_open.Count - 1);
+            if (!last.HasLayer || _list.EndLayer(Brush.White(last.LayerAlpha)) is not { } end)
+                continue;
+            if (last.Scope is { Picture: { } mask, Area: { } area })
+                Brush.Mask(end, mask.Sprite, area, last.Scope.Place * last.ToTarget);
+        }
+    }
+
+    /// <summary>Opens the groups and masks that a thing lies in, from the outside.</summary>
+    private void Open(DrawScope? scope, int thing, in Matrix3x2 toTarget)
+    {
+        if (scope is null || (_open.Count > 0 && _open[^1].Scope == scope))
+            return;
+        Open(scope.Outer, thing, toTarget);
+        var (clip, alpha) = _open.Count > 0 ? (_open[^1].Clip, _open[^1].Alpha) : (_list.Screen, 1);
+        var opened = new OpenScope { Scope = scope, Clip = clip, Alpha = alpha, LayerAlpha = 1, ToTarget = toTarget };
+        if (scope.Area is { } area)
+            opened.Clip = SKRect.Intersect(clip, area.Transformed(scope.Place * toTarget).ToSkia());
+        if (scope.Group is { } group)
+            opened.Alpha *= group.Alpha;
+        // Things that fade together fade as one picture; a single thing needs none.
+        var fades = scope.Group is not null && opened.Alpha is > 0 and < 1
+            && thing + 1 < _things.Count && _things[thing + 1].Scope?.IsWithin(scope) == true;
+        if (fades)
+            (opened.Alpha, opened.LayerAlpha) = (1, opened.Alpha);
+        opened.HasLayer = fades || scope.Picture is not null;
+        if (opened.HasLayer)
+            _list.BeginLayer();
+        _open.Add(opened);
+    }
+
+    private struct OpenScope
+    {
+        public DrawScope Scope;
+        public SKRect Clip;
+        public float Alpha;
+        public bool HasLayer;
+        public float LayerAlpha;
+        public Matrix3x2 ToTarget;
+    }
+}

@@ -1,0 +1,78 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Tests.EngineLayer;
+
+public sealed class RendererTests(RendererTests.Fixture sample) : IClassFixture<RendererTests.Fixture>
+{
+    private readonly GameHost _host = sample.Host;
+
+    [Fact]
+    public void The_sample_scene_shows_its_figures_rows_and_buttons_without_complaint() => _host.Run(() =>
+    {
+        Assert.Empty(sample.Complaints);
+        Assert.Equal(30, _host.Scenes.FindAll<Skeleton>().Count);
+        Assert.Equal(200, _host.Scenes.Find<ScrollView>()!.Content!.Object.Children.Count);
+        Assert.NotEqual(0, _host.Part<Renderer>().PicturesDrawn);
+    });
+
+    [Fact]
+    public void A_picture_in_which_nothing_changed_is_not_drawn_again_and_costs_no_memory()
+    {
+        // Time stands still: no figure moves.
+        for (var i = 0; i < 40; i++)
+            _host.Step(0);
+        var drawn = sample.Target.Presented;
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 20; i++)
+            _host.Step(0);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(drawn, sample.Target.Presented);
+
+        _host.Run(() => _host.Scenes.Find<Slider>()!.Value = 0.1f);
+        _host.Step(0);
+        Assert.Equal(drawn + 1, sample.Target.Presented);
+        _host.Run(() => _host.Part<Renderer>().Redraw());
+        _host.Step(0);
+        Assert.Equal(drawn + 2, sample.Target.Presented);
+    }
+
+    public sealed class Fixture : IDisposable
+    {
+        public Fixture()
+        {
+            Host.Logged += entry =>
+            {
+                if (entry.Level != LogLevel.Info)
+                    Complaints.Add(entry);
+            };
+            Host.Run(() =>
+            {
+                Host.Part<Renderer>().Target = Target;
+                Screen.Info.Resize(new Vector2(540, 960));
+            });
+            SampleScene.Start(Host);
+            Host.Step(0.02);
+            Host.Step(0.02);
+        }
+
+        internal GameHost Host { get; } = new();
+
+        internal MemoryTarget Target { get; } = new();
+
+        internal List<LogEntry> Complaints { get; } = [];
+
+        public void Dispose() => Host.Dispose();
+    }
+
+    internal sealed class MemoryTarget : IDrawTarget
+    {
+        private readonly SKSurface _surface = SKSurface.Create(new SKImageInfo(540, 960));
+
+        public int Presented { get; private set; }
+
+        public SKSurface Begin() => _surface;
+
+        public void Present() => Presented++;
+    }
+}

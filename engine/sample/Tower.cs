@@ -10,7 +10,7 @@ internal sealed class Tower : TouchSurface, IDragHandler
     private const float FloorHeight = 420;
 
     private static readonly string[] Rooms =
-        ["lamp_works", "soup_kitchen", "wig_loft", "echo_library", "cloud_laundry", "moth_stables", "star_bakery", "map_room", "clock_repair", "cocoa_works"];
+        ["lamp_works", "soup_kitchen", "wig_loft", "echo_library", "cloud_laundry", "moth_stables", "star_bakery", "map_room", "clock_repair", "storm_pantry"];
 
     private static readonly string[] Figures =
     [

@@ -40,7 +40,7 @@ public sealed class DownloadTests : IDisposable
         Assert.True(missing > 0);
         Assert.Equal((missing, missing, 0), (download.TotalBytes, download.DownloadedBytes, _assets.Downloads.MissingBytes));
         Assert.Equal("la la la"u8, _assets.Read("sounds/later.ogg")!);
-        _host.Run(() => Assert.Equal(40, _assets.Picture("rooms/later").Page!.Image.Width - 4));
+        _host.Run(() => Assert.Equal(40, _assets.Picture("rooms/later").Source.Width));
 
         _host.Dispose();
         (_host, _assets) = Launch();

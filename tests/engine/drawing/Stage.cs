@@ -13,6 +13,14 @@ internal sealed class Stage : IDisposable
 
     public readonly GameHost Host = new();
 
+    private readonly List<Exception> _failures = [];
+
+    public Stage() => Host.Logged += entry =>
+    {
+        if (entry.Exception is { } failure)
+            _failures.Add(failure);
+    };
+
     public SceneObject Root(string name = "root") => Host.Run(() => Host.Scenes.Active.Add(name));
 
     /// <summary>A canvas over the whole screen.</summary>
@@ -72,5 +80,9 @@ internal sealed class Stage : IDisposable
         return new Sprite("halves", SKImage.FromBitmap(bitmap));
     }
 
-    public void Dispose() => Host.Dispose();
+    public void Dispose()
+    {
+        Host.Dispose();
+        Assert.Empty(_failures);
+    }
 }

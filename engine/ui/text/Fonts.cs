@@ -71,8 +71,7 @@ internal sealed class Typeface : IDisposable
         }
         using var data = SKData.CreateCopy(file);
         _skia = SKTypeface.FromData(data) ?? throw new InvalidDataException($"The font \"{name}\" cannot be read.");
-        using var stream = new MemoryStream(file);
-        using var blob = Blob.FromStream(stream);
+        using var blob = Copy(file);
         using var face = new Face(blob, 0);
         _shaper = new Font(face);
         _shaper.SetFunctionsOpenType();
@@ -123,6 +122,13 @@ internal sealed class Typeface : IDisposable
             into.Add(new Glyph(
                 (ushort)infos[i].Codepoint, run, first + (int)infos[i].Cluster,
                 positions[i].XAdvance * scale + tracking, positions[i].XOffset * scale, -positions[i].YOffset * scale));
+    }
+
+    /// <summary>The shaper reads from the file for as long as it lives, so it gets bytes that the garbage collector does not move.</summary>
+    private static unsafe Blob Copy(byte[] file)
+    {
+        fixed (byte* bytes = file)
+            return new Blob((nint)bytes, file.Length, MemoryMode.Duplicate);
     }
 
     public void Dispose()

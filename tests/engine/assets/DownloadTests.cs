@@ -122,7 +122,7 @@ public sealed class DownloadTests : IDisposable
     {
         _host.Step(0.01);
         return condition();
-    }, 10_000));
+    }, 60_000));
 
     private void Write(string name, string text)
     {

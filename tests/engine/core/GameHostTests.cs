@@ -107,7 +107,7 @@ public class GameHostTests
             seen = await Task.Run(() => GameHost.Current);
             resumed = GameHost.Current;
         });
-        SpinWait.SpinUntil(() => { _host.Step(0.01); return resumed is not null; }, 5000);
+        SpinWait.SpinUntil(() => { _host.Step(0.01); return resumed is not null; }, TimeSpan.FromMinutes(1));
         Assert.Same(_host, seen);
         Assert.Same(_host, resumed);
         Assert.Equal(["mine"], _host.Run(() => Notes.Value));

@@ -38,6 +38,19 @@ public sealed class LabelTests : IDisposable
         Assert.Equal(plain, _label.PreferredSize());
     });
 
+    [Fact]
+    public void Letters_stay_what_they_are_when_memory_is_tidied_up() => _stage.Host.Run(() =>
+    {
+        _label.Text = "Tower";
+        var width = _label.PreferredSize().X;
+        for (var i = 0; i < 200; i++)
+            GC.KeepAlive(new byte[80_000]);
+        GC.Collect(2, GCCollectionMode.Forced, blocking: true, compacting: true);
+        _label.Text = "Tower ";
+        _label.Text = "Tower";
+        Assert.Equal(width, _label.PreferredSize().X);
+    });
+
     [Theory]
     [InlineData("Nunito-Black")]
     [InlineData("Nunito-Bold")]

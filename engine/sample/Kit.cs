@@ -12,6 +12,9 @@ internal static class Kit
     public static readonly TextStyle Running = new() { Size = 30, LineHeight = 40, Color = Color.Parse("#17112E") };
     public static readonly TextStyle Small = new() { Font = "Nunito-Black", Size = 25, Color = Color.Parse("#8A6A3A") };
 
+    /// <summary>A disc that can be stretched to a bar with round ends.</summary>
+    public static readonly Sprite Capsule = new("capsule", new Vector2(12)) { Page = Shapes.Disc.Page, Source = Shapes.Disc.Source, Slices = new SliceMargins(6, 6, 6, 6) };
+
     public static readonly Vector2 Middle = new(0.5f, 0.5f);
 
     public static Box Box(this SceneObject parent, string name) => new SceneObject(name, parent).Add<Box>();

@@ -21,7 +21,7 @@ internal static class Panel
         note.Box.At(new Vector2(0.5f, 1), new Vector2(0, -64), new Vector2(920, 90));
 
         BuildList(panel.Object);
-        BuildFields(panel.Object);
+        Fields.Build(panel.Object);
         BuildButtons(panel.Object, tower, note);
     }
 
@@ -30,7 +30,7 @@ internal static class Panel
         var well = panel.Picture("List", "ui/panel-inset");
         well.Box.At(new Vector2(0.5f, 1), new Vector2(0, -166), new Vector2(960, 500));
         var view = well.Object.Box("view");
-        view.Fill(16, 12, 16, 12);
+        view.Fill(16, 12, 44, 12);
         view.Object.Add<RectMask>();
         view.Object.Add<TouchArea>();
 
@@ -47,6 +47,20 @@ internal static class Panel
 
         var scroll = view.Object.Add<ScrollView>();
         scroll.Content = content;
+        scroll.VerticalBar = BuildBar(well.Object);
+    }
+
+    private static ScrollBar BuildBar(SceneObject list)
+    {
+        var track = list.Box("bar");
+        (track.AnchorMin, track.AnchorMax, track.Pivot) = (new Vector2(1, 0), Vector2.One, new Vector2(1, 0.5f));
+        (track.SizeDelta, track.AnchoredPosition) = (new Vector2(28, -48), new Vector2(-14, 0));
+        track.Object.Add<TouchArea>();
+        var bar = track.Object.Add<ScrollBar>();
+        var handle = track.Object.Box("handle").Fill(8, 0, 8, 0).Object.Add<Image>();
+        (handle.Sprite, handle.Color) = (Kit.Capsule, Color.Parse("#6A58CC"));
+        bar.Handle = handle.Box;
+        return bar;
     }
 
     private static void BuildRow(SceneObject list, int rank)
@@ -59,29 +73,6 @@ internal static class Panel
         row.Object.Text($"Tower keeper {rank}", Kit.Running, TextAlign.Left).Box.Fill(left: 200, bottom: 8, right: 300);
         row.Object.Text($"<sprite=ui/currency-medals> {20_000 - rank * 83:N0}", Kit.Price with { Outline = 0, Color = Color.Parse("#8A6A3A") }, TextAlign.Right)
             .Box.Fill(left: 560, bottom: 8, right: 28);
-    }
-
-    private static void BuildFields(SceneObject panel)
-    {
-        var track = panel.Picture("Volume", "ui/bar-frame");
-        track.Box.At(new Vector2(0, 0), new Vector2(48, 236), new Vector2(440, 48));
-        var way = track.Object.Box("way").Fill(6, 6, 6, 6);
-        var fill = way.Object.Picture("fill", "ui/bar-fill-units").Box.Fill();
-        var handle = way.Object.Picture("handle", "ui/badge-count").Box.At(new Vector2(0, 0.5f), Vector2.Zero, new Vector2(64, 64), Kit.Middle);
-        var slider = track.Object.Add<Slider>();
-        (slider.Fill, slider.Handle, slider.Value) = (fill, handle, 0.6f);
-
-        var well = panel.Picture("Name", "ui/panel-inset");
-        well.Box.At(new Vector2(1, 0), new Vector2(-48, 220), new Vector2(460, 80));
-        var field = well.Object.Add<TextField>();
-        field.Label = well.Object.Text("", Kit.Running with { Color = Color.White }, TextAlign.Left);
-        field.Label.Box.Fill(24, 0, 24, 0);
-        field.Placeholder = well.Object.Text("Your name", Kit.Running with { Color = Color.Parse("#B9ADF2") }, TextAlign.Left);
-        field.Placeholder.Box.Fill(24, 0, 24, 0);
-        var caret = well.Object.Box("caret").Object.Add<Image>();
-        (caret.Sprite, caret.Color) = (Shapes.Solid, Color.Parse("#FFBE2E"));
-        caret.Box.At(Vector2.Zero, Vector2.Zero, new Vector2(4, 40));
-        field.CaretMark = caret.Box;
     }
 
     private static void BuildButtons(SceneObject panel, Tower tower, Label note)

@@ -4,7 +4,7 @@ namespace Engine;
 
 /// <summary>
 /// The engine on one screen, without any game: a tower with thirty figures and buttons in it that is dragged about, a panel with texts,
-/// a list and fields, sparks and materials. It shows that the engine stands alone, and is what benchmarks measure.
+/// a list and fields, sparks, materials and music. It shows that the engine stands alone, and is what benchmarks measure.
 /// </summary>
 public static class SampleScene
 {
@@ -28,6 +28,7 @@ public static class SampleScene
         safe.Add<SafeAreaBox>();
         Hud.Build(safe);
         Panel.Build(safe, tower.Get<Tower>()!);
+        Band.Build(safe, safe.FindBelow<Slider>(includeInactive: true)!);
     }
 }
 

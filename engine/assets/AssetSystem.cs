@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 using SkiaSharp;
 
@@ -93,6 +94,21 @@ public sealed class AssetSystem
             Page = page,
             Source = SKRectI.Create(entry.X, entry.Y, entry.Width, entry.Height),
         };
+    }
+
+    /// <summary>Draws one more frame and then forgets the pixels that it did not show; they are read again when they are needed.</summary>
+    public IEnumerator ReleaseUnseen()
+    {
+        var renderer = GameHost.Current.Part<Renderer>();
+        if (renderer.Target is null)
+            yield break;
+        foreach (var page in _pages.Values)
+            page.WasShown = false;
+        renderer.Redraw();
+        yield return Wait.EndOfFrame;
+        foreach (var page in _pages.Values)
+            if (!page.WasShown)
+                page.Release();
     }
 
     /// <summary>The bytes of a content file by kind and name ("sound:effects/coin", "font:Nunito-Bold"), or none.</summary>

@@ -14,20 +14,14 @@ public readonly record struct RecordFile(string Name, ReadOnlyMemory<byte> Json)
 public sealed class DataLibrary
 {
     private readonly Dictionary<string, object> _records = new(StringComparer.Ordinal);
-    private readonly Dictionary<Type, Type> _assetClasses = [];
     private readonly Func<string, object?> _findAsset;
+    private Dictionary<Type, Type>? _assetClasses;
 
     /// <summary>Takes how assets are found that are no records.</summary>
-    public DataLibrary(Func<string, object?> findAsset)
-    {
-        _findAsset = findAsset;
-        foreach (var type in RecordRegistry.All())
-        {
-            if (!type.IsAssignableTo(typeof(DataAsset)) || DataFieldOf(type) is not { } field) continue;
-            // Of several asset classes for the same data, the one that the others derive from.
-            if (!_assetClasses.TryGetValue(field.FieldType, out var known) || known.IsSubclassOf(type)) _assetClasses[field.FieldType] = type;
-        }
-    }
+    public DataLibrary(Func<string, object?> findAsset) => _findAsset = findAsset;
+
+    /// <summary>The asset class of each class of data. Looked for with the first record: a window opens before the game's classes are there.</summary>
+    private Dictionary<Type, Type> AssetClasses => _assetClasses ??= FindAssetClasses();
 
     /// <summary>The record of that id, or none.</summary>
     public T? Find<T>(string id) where T : class => _records.GetValueOrDefault(id) as T;
@@ -50,7 +44,7 @@ public sealed class DataLibrary
     {
         var members = reader.BeginObject();
         var type = RecordRegistry.Find(members.ClassName ?? "") ?? throw reader.Error($"\"{members.ClassName}\" is no registered record");
-        var made = _assetClasses.TryGetValue(type, out var assetClass)
+        var made = AssetClasses.TryGetValue(type, out var assetClass)
             ? new Made(StoredClass.Of(assetClass), StoredClass.Of(assetClass).Find("data"))
             : new Made(StoredClass.Of(type), null);
 
@@ -84,6 +78,18 @@ public sealed class DataLibrary
         {
             throw new RecordException($"{file.Name}: Line {cause.LineNumber + 1}: {cause.Message}", cause);
         }
+    }
+
+    private static Dictionary<Type, Type> FindAssetClasses()
+    {
+        var classes = new Dictionary<Type, Type>();
+        foreach (var type in RecordRegistry.All())
+        {
+            if (!type.IsAssignableTo(typeof(DataAsset)) || DataFieldOf(type) is not { } field) continue;
+            // Of several asset classes for the same data, the one that the others derive from.
+            if (!classes.TryGetValue(field.FieldType, out var known) || known.IsSubclassOf(type)) classes[field.FieldType] = type;
+        }
+        return classes;
     }
 
     /// <summary>The field in which a data asset holds its one record.</summary>

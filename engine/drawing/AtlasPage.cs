@@ -34,6 +34,9 @@ public sealed class AtlasPage : IShared
     /// <summary>The pixels, in plain memory.</summary>
     public SKImage Image => _image ??= SKImage.FromEncodedData(_read!()).ToRasterImage(ensurePixelData: true);
 
+    /// <summary>Whether a picture was drawn with the page since someone last cleared this.</summary>
+    internal bool WasShown { get; set; }
+
     /// <summary>Forgets the pixels until they are drawn again.</summary>
     public void Release()
     {
@@ -50,6 +53,7 @@ public sealed class AtlasPage : IShared
     /// <summary>Paints with the page's pixels, or with those of a smaller copy, in the copy's own coordinates.</summary>
     internal SKShader Shader(int halvings = 0)
     {
+        WasShown = true;
         if (_shaders[halvings] is { } known)
             return known;
         var image = Image;

@@ -57,6 +57,9 @@ public sealed class RunningGame : IDisposable
         {
             Assert.True(left > 0, $"Waited in vain for {what}. {string.Join('\n', Problems)}");
             Step();
+            // Files are read by other threads, which need real time.
+            if (Host.Scenes.IsLoaded(DownloadScene.Name))
+                Thread.Sleep(1);
         }
     }
 

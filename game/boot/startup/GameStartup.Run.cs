@@ -70,8 +70,9 @@ public partial class GameStartup
                     phase.GetType().Name, (float)((GameTime.RealSeconds - phaseStart) * 1000), (int)(GameTime.Frame - phaseFrame)));
             }
             _onLoadComplete?.Invoke(this);
-            yield return Wait.Frame;
             // What the load threw away goes now, while nothing moves, and not in the middle of an animation.
+            yield return Engine.Assets.System.ReleaseUnseen();
+            yield return Wait.Frame;
             GC.Collect();
         }
         finally

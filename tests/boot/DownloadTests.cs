@@ -1,0 +1,70 @@
+using Marrowby.Addressables;
+using Marrowby.UI;
+using Vessick.Common;
+using Vessick.Common.PlayerPrefKeys;
+using Vessick.DependencyInjection;
+using Vessick.Presentation;
+
+namespace Tests.Boot;
+
+public sealed class DownloadTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("download").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public void APlayerOfTheSixthEpisodeIsAskedOnceAndRewarded()
+    {
+        using (var game = Start())
+        {
+            Assert.False(game.Host.Run(() => Assets.System.HasPicture("episodes/ep006")));
+            var warning = game.StepToPanel<DownloadWarningPanel>();
+            Assert.True(warning.bonusContainer!.Active);
+            game.Press(warning.closeButton!);
+            StepToGame(game);
+            Assert.True(game.Host.Run(() => Assets.System.HasPicture("episodes/ep006")));
+            var reward = game.Host.Run(AddressableDownloadExtensions.GetPendingRewardCurrency);
+            Assert.Equal(("shrd_currency_hard", 50), (reward.currencyId, reward.currencyAmount));
+        }
+        using var again = Start();
+        StepToGame(again);
+        Assert.Empty(again.Problems);
+    }
+
+    [Theory]
+    [InlineData("catalogue.json")]
+    [InlineData(".bundle")]
+    public void WhatCannotBeFetchedIsToldAndTriedAgain(string lost)
+    {
+        using var game = Start();
+        var downloads = game.Host.Run(() => Assets.System.Downloads);
+        var source = downloads.Source;
+        downloads.Source = new LosingSource(source, lost);
+        if (lost == ".bundle")
+            game.Press(game.StepToPanel<DownloadWarningPanel>().closeButton!);
+
+        var message = game.StepToPanel<NetworkConnectionLostPanel>();
+        Assert.Equal("The line is dead", message.titleText!.Text);
+        Assert.False(game.Host.Scenes.IsLoaded(GameScene.Name));
+
+        downloads.Source = source;
+        game.Press(message.closeButton!);
+        game.Press(game.StepToPanel<DownloadWarningPanel>().closeButton!);
+        StepToGame(game);
+    }
+
+    private static void StepToGame(RunningGame game) => game.StepUntil(() => game.Host.Scenes.IsLoaded(GameScene.Name), "the game scene");
+
+    private RunningGame Start() => new(() =>
+    {
+        RunningGame.AnswerConsents();
+        Preferences.SetInt(ProgressPrefs.CurrentStageIndex, 5);
+    }, _folder);
+
+    private sealed class LosingSource(IContentSource source, string lost) : IContentSource
+    {
+        public Task<Stream> Open(string file, CancellationToken cancel) =>
+            file.EndsWith(lost, StringComparison.Ordinal) ? throw new IOException("Nobody answers.") : source.Open(file, cancel);
+    }
+}

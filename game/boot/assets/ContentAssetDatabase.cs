@@ -1,22 +1,25 @@
 namespace Vessick.Assets;
 
-/// <summary>The pictures and looks of one content, and its stages with what stands in them.</summary>
+/// <summary>
+/// The pictures and looks of one content, and its stages with what stands in them. Pictures that have no other form for a
+/// second use (an outline, a larger size) serve for both.
+/// </summary>
 [Record]
 public class ContentAssetDatabase : BaseAssetDatabase, IContentAssetDatabase, IFolderDatabase
 {
     [Stored] private MultiMappedAssetCollection<Sprite> _mediumCurrencyIconReferences = new();
-    [Stored] private MultiMappedAssetCollection<Sprite> _mediumOutlineCurrencyIconReferences = new();
-    [Stored] private MultiMappedAssetCollection<Sprite> _largeCurrencyIconReferences = new();
-    [Stored] private MultiMappedAssetCollection<Sprite> _largeOutlineCurrencyIconReferences = new();
-    [Stored] private MultiMappedAssetCollection<Sprite> _characterHeadReferences = new();
+    [Stored] private MultiMappedAssetCollection<Sprite>? _mediumOutlineCurrencyIconReferences;
+    [Stored] private MultiMappedAssetCollection<Sprite>? _largeCurrencyIconReferences;
+    [Stored] private MultiMappedAssetCollection<Sprite>? _largeOutlineCurrencyIconReferences;
     [Stored] private MultiMappedAssetCollection<Sprite> _characterPortraitReferences = new();
+    [Stored] private MultiMappedAssetCollection<Sprite>? _characterHeadReferences;
     [Stored] private MultiMappedAssetCollection<Sprite> _characterFullReferences = new();
     [Stored] private MultiMappedAssetCollection<CharacterAssetData> _characterReferences = new();
     [Stored] private MultiMappedAssetCollection<Sprite> _weaponCardReferences = new();
-    [Stored] private MultiMappedAssetCollection<Sprite> _weaponFullReferences = new();
+    [Stored] private MultiMappedAssetCollection<Sprite>? _weaponFullReferences;
     [Stored] private MultiMappedAssetCollection<Sprite> _modifierIconReferences = new();
     [Stored] private MultiMappedAssetCollection<Sprite> _generatorIconReferences = new();
-    [Stored] private MultiMappedAssetCollection<Sprite> _generatorMapActiveReferences = new();
+    [Stored] private MultiMappedAssetCollection<Sprite>? _generatorMapActiveReferences;
     [Stored] private MultiMappedAssetCollection<GachaAssetData> _gachaReferences = new();
     [Stored] private MultiMappedAssetCollection<CurrencyAssetData> _currencyReferences = new();
     [Stored] private MultiMappedAssetCollection<Sprite> _currencyPackIconReferences = new();
@@ -75,16 +78,16 @@ public class ContentAssetDatabase : BaseAssetDatabase, IContentAssetDatabase, IF
     protected override IEnumerable<(string, IMultiMappedAssetCollection)> GetAssetPairings()
     {
         yield return (AssetDatabaseDefinitions.MediumCurrencyIcon, _mediumCurrencyIconReferences);
-        yield return (AssetDatabaseDefinitions.MediumOutlineCurrencyIcon, _mediumOutlineCurrencyIconReferences);
-        yield return (AssetDatabaseDefinitions.LargeCurrencyIcon, _largeCurrencyIconReferences);
-        yield return (AssetDatabaseDefinitions.LargeOutlineCurrencyIcon, _largeOutlineCurrencyIconReferences);
-        yield return (AssetDatabaseDefinitions.CharacterHead, _characterHeadReferences);
+        yield return (AssetDatabaseDefinitions.MediumOutlineCurrencyIcon, _mediumOutlineCurrencyIconReferences ?? _mediumCurrencyIconReferences);
+        yield return (AssetDatabaseDefinitions.LargeCurrencyIcon, _largeCurrencyIconReferences ?? _mediumCurrencyIconReferences);
+        yield return (AssetDatabaseDefinitions.LargeOutlineCurrencyIcon, _largeOutlineCurrencyIconReferences ?? _largeCurrencyIconReferences ?? _mediumCurrencyIconReferences);
+        yield return (AssetDatabaseDefinitions.CharacterHead, _characterHeadReferences ?? _characterPortraitReferences);
         yield return (AssetDatabaseDefinitions.CharacterPortrait, _characterPortraitReferences);
         yield return (AssetDatabaseDefinitions.CharacterFull, _characterFullReferences);
         yield return (AssetDatabaseDefinitions.Character, _characterReferences);
         yield return (AssetDatabaseDefinitions.ModifierIcon, _modifierIconReferences);
         yield return (AssetDatabaseDefinitions.GeneratorIcon, _generatorIconReferences);
-        yield return (AssetDatabaseDefinitions.GeneratorMapActive, _generatorMapActiveReferences);
+        yield return (AssetDatabaseDefinitions.GeneratorMapActive, _generatorMapActiveReferences ?? _generatorIconReferences);
         yield return (AssetDatabaseDefinitions.Gacha, _gachaReferences);
         yield return (AssetDatabaseDefinitions.Currency, _currencyReferences);
         yield return (AssetDatabaseDefinitions.CurrencyPackIcon, _currencyPackIconReferences);
@@ -93,7 +96,7 @@ public class ContentAssetDatabase : BaseAssetDatabase, IContentAssetDatabase, IF
         if (!IsMainGameContent)
             yield break;
         yield return (AssetDatabaseDefinitions.WeaponCard, _weaponCardReferences);
-        yield return (AssetDatabaseDefinitions.WeaponFull, _weaponFullReferences);
+        yield return (AssetDatabaseDefinitions.WeaponFull, _weaponFullReferences ?? _weaponCardReferences);
     }
 
     private StageAssetDatabase FindStage(string stageId, string problem) =>

@@ -15,6 +15,13 @@ public static class StartDialogs
         panel.descriptionText = text;
     }
 
+    /// <summary>They lead out of a live event that cannot go on.</summary>
+    public static void AddForceExits(SceneObject panels)
+    {
+        AddForceExit<ForceExitEventPanel>(panels);
+        AddForceExit<NoConnectionForceExitEventPanel>(panels);
+    }
+
     public static void AddPrivacyPolicy(SceneObject panels)
     {
         var (panel, body) = panels.AddDialog<PrivacyPolicyPanel>("UIStatic/PrivacyPolicyPanel/Title", height: 830, width: 960);
@@ -44,6 +51,14 @@ public static class StartDialogs
         panel.quantityText = bonus.AddText(TextLook.Running, "UIStatic/DownloadWarningPanel/Bonus").Fill(20, 0, 20, 0).Get<Localize>();
         panel.quantityText!.Form = Kit.InText("currency-prisms") + "{0}";
         panel.closeButton = body.AddButton(ButtonKind.Primary, "UIStatic/DownloadWarningPanel/Button", textSize: 56).Place(120, 680, 640, 134);
+    }
+
+    private static void AddForceExit<TPanel>(SceneObject panels) where TPanel : ForceExitEventPanel, new()
+    {
+        var (panel, _, title) = SharedPanels.AddNotice<TPanel>(panels, out var text);
+        panel.displayPriority = DisplayPriority.Highest;
+        title.Localize!.Term = $"UIStatic/{typeof(TPanel).Name}/Title";
+        text.Get<Localize>()!.Term = $"UIStatic/{typeof(TPanel).Name}/Body";
     }
 
     private static void AddSpeaker(SceneObject body, string who, string term)

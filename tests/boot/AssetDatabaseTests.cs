@@ -1,0 +1,76 @@
+using Marrowby.Assets;
+using Plovent.Framework;
+using Vessick.Assets;
+using Vessick.Common;
+using Vessick.Common.PlayerPrefKeys;
+
+namespace Tests.Boot;
+
+public sealed class AssetDatabaseTests : IDisposable
+{
+    private readonly RunningGame _game = new(RunningGame.AnswerConsents);
+
+    public AssetDatabaseTests() => _game.StepThroughLoad();
+
+    private IContentAssetDatabase Pictures => _game.Container.Resolve<IContentAssetDatabaseProvider>().CurrentContentAssetDatabase!;
+
+    public void Dispose() => _game.Dispose();
+
+    /// <summary>What a screen shows for an id may be a room, a person, a currency, a crate or a weapon.</summary>
+    [Theory]
+    [InlineData("mg_gen01", "rooms/lamp_works/back")]
+    [InlineData("mg_stage002_gen01", "rooms/lamp_works/back")]
+    [InlineData("mg_upgradeable_gen01_worker01", "portraits/mara_quill")]
+    [InlineData("mg_currency_soft", "ui/currency-cogs")]
+    [InlineData("mg_gacha_tin", "ui/crate-tin")]
+    [InlineData("mg_battle_weapon_01", "weapons/lamp_pole")]
+    public void EverythingThatCanBeWonHasAPicture(string id, string picture) => _game.Host.Run(() =>
+    {
+        Assert.True(Pictures.TryGetRewardIcon(id, out var sprite));
+        Assert.Equal(picture, sprite!.Name);
+    });
+
+    [Fact]
+    public void RaritiesColourCardsAndWhatHasNoneIsWhite() => _game.Host.Run(() =>
+    {
+        var shared = Pictures.GlobalAssetDatabase;
+        Assert.True(shared.TryGetRarityColor("shrd_rarity_epic", out var epic));
+        Assert.Equal(Color.Parse("#B05CF0"), epic);
+        Assert.True(shared.TryGetGeneratorRarityColor("shrd_rarity_epic", out _));
+        Assert.False(shared.TryGetRarityColor("nothing", out var none));
+        Assert.Equal(Color.White, none);
+    });
+
+    [Fact]
+    public void EveryCardOfTheGameHasItsPicture()
+    {
+        var missing = _game.Container.Resolve<IDataResolver>().ResolveAll<IUpgradeableCurrencyData>()
+            .Where(card => !_game.Host.Run(() => Pictures.TryGetRewardIcon(card.id, out var sprite) && sprite is not null)).Select(card => card.id);
+        Assert.Empty(missing);
+    }
+
+    [Theory]
+    [InlineData(4, false)]
+    [InlineData(5, true)]
+    public void WhatIsDownloadedStaysAnEmptyPlaceUntilItsTime(int stageIndex, bool isShown)
+    {
+        _game.Host.Run(() => Preferences.SetInt(ProgressPrefs.CurrentStageIndex, stageIndex));
+        var picture = new MultiMappedAssetReference<Sprite>(["later"], new AssetReference<Sprite>("picture:ui/logo")) { RequiresDownload = true };
+        var load = _game.Host.Run(() => new[] { picture }.LoadCollection());
+        _game.StepUntil(() => load.IsCompleted, "the collection");
+        Assert.True(picture.HasId("later"));
+        Assert.Equal(isShown, picture.AssetReference.Asset is not null);
+        Assert.Empty(_game.Problems);
+    }
+
+    [Fact]
+    public void AnIdOrAPatternFindsAnAsset()
+    {
+        var reference = new MultiMappedAssetReference<Sprite>(["hero_02"], new AssetReference<Sprite>());
+        Assert.Equal([true, false, false], new[] { "hero_02", "superhero_02", "Hero_02" }.Select(reference.HasId));
+        reference.AddId("hero_02");
+        reference.AddFuzzySearchId("hero_0[1-3]");
+        Assert.Equal(2, reference.Ids.Count);
+        Assert.True(_game.Host.Run(() => reference.HasId("superhero_03")));
+    }
+}

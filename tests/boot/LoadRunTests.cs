@@ -1,0 +1,104 @@
+using System.Reflection;
+using Plovent.Framework;
+using Plovent.IoC;
+using Services;
+using Vessick.Assets;
+using Vessick.Common.PlayerPrefKeys;
+using Vessick.DependencyInjection;
+using Vessick.Networking;
+using Vessick.Presentation;
+
+namespace Tests.Boot;
+
+public class LoadRunTests
+{
+    [Fact]
+    public void TheNextStageComesWithItsLooks()
+    {
+        using var game = new RunningGame(RunningGame.AnswerConsents);
+        game.StepThroughLoad();
+        game.Host.Run(game.Startup!.SwitchStage);
+
+        Assert.Equal(7, game.StepThroughLoad().Count);
+        Assert.Equal("mg_stage002", game.Container.Resolve<IContent>("mg_content").currentStageId);
+        Assert.Equal(1, game.Host.Run(() => Preferences.GetInt(ProgressPrefs.CurrentStageIndex)));
+        Assert.Empty(game.Problems);
+    }
+
+    [Fact]
+    public void ANewEpisodeThatMustBeDownloadedBeginsAtTheSplash()
+    {
+        using var game = new RunningGame(RunningGame.AnswerConsents);
+        game.StepThroughLoad();
+        game.Host.Run(game.Startup!.AdvanceStageWithDownload);
+        game.StepUntil(() => game.Host.Scenes.IsLoaded(SplashScene.Name), "the splash");
+        game.StepThroughLoad();
+
+        Assert.Equal("mg_stage002", game.Container.Resolve<IContent>("mg_content").currentStageId);
+        Assert.Equal(1, game.Host.Run(() => Preferences.GetInt(ProgressPrefs.CurrentStageIndex)));
+    }
+
+    /// <summary>The event ended while its button was pressed: the main game comes up, with its own looks.</summary>
+    [Fact]
+    public void AnEventThatIsOverLeadsIntoTheMainGame()
+    {
+        using var game = new RunningGame(RunningGame.AnswerConsents);
+        game.StepThroughLoad();
+        game.Container.Unbind<IEventService>();
+        game.Container.Bind<IEventService>().ToInstance(Answering<IEventService>(call => call switch
+        {
+            nameof(IEventService.GetEventSettings) => Answering<IEventSettings>(_ =>
+                Answering<IEventSettingsSavedData>(question => question == "get_isComplete" ? true : null)),
+            _ => null,
+        })).Conclude();
+        game.Host.Run(() => game.Startup!.SwitchContent("ev-LH_content_01"));
+
+        Assert.Equal(27, game.StepThroughLoad().Count);
+        Assert.Equal("mg_content", game.Container.Resolve<IUserSavedData>().contentInstanceId);
+        Assert.Equal("Theme0000", game.Container.Resolve<IContentAssetDatabaseProvider>().CurrentThemeAssetDatabase!.ThemeId);
+    }
+
+    [Theory]
+    [InlineData("1.2.9", "1.2.10", false)]
+    [InlineData("1.2.10", "1.2.10", true)]
+    [InlineData("1.2.0", "1.2", true)]
+    [InlineData("1.2.0", "soon", true)]
+    public void AnOldVersionIsSentToTheStore(string version, string minimum, bool goesOn)
+    {
+        using var game = new RunningGame(RunningGame.AnswerConsents);
+        game.StepThroughLoad();
+        var platform = new StandInPlatform { Version = version };
+        var progress = new List<float>();
+        var isComplete = false;
+        game.Host.Run(() =>
+        {
+            Platform.Current = platform;
+            var container = new Container();
+            container.Bind<IRemoteConfigService>().ToInstance(Answering<IRemoteConfigService>(_ => minimum)).Conclude();
+            new CheckForForcedUpdateLoadPhase(container).Load((_, share) => progress.Add(share), _ => isComplete = true);
+        });
+
+        Assert.Equal(goesOn, isComplete);
+        Assert.Equal(goesOn ? [0, 0.5f, 1] : [0, 0.5f], progress);
+        if (goesOn)
+            return;
+        game.Press(game.StepToPanel<Marrowby.UI.GenericMessagePanel>().closeButton!);
+        game.StepUntil(() => platform.Opened.Count > 0, "the store");
+        Assert.Equal([platform.StoreAddress], platform.Opened);
+    }
+
+    /// <summary>An object that answers every call by the name of what was called.</summary>
+    private static T Answering<T>(Func<string, object?> answer) where T : class
+    {
+        var proxy = DispatchProxy.Create<T, Answers>();
+        ((Answers)(object)proxy).Answer = answer;
+        return proxy;
+    }
+
+    public class Answers : DispatchProxy
+    {
+        public Func<string, object?> Answer { get; set; } = _ => null;
+
+        protected override object? Invoke(MethodInfo? method, object?[]? arguments) => Answer(method!.Name);
+    }
+}

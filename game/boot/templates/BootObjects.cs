@@ -9,6 +9,7 @@ public static class BootObjects
         loading.loadingPanel = LoadingPanels.Add(scene.Loading);
         loading.eventLoadingPanel = LoadingPanels.AddEvent(scene.Loading);
         StartDialogs.AddCommon(scene.Dialogs);
+        StartDialogs.AddForceExits(scene.Dialogs);
         var loadIntoScene = new SceneObject("Scene loader", scene.Systems).Add<LoadIntoScene>();
         loadIntoScene.sceneName = SplashScene.Name;
 

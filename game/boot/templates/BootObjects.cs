@@ -26,6 +26,8 @@ public static class BootObjects
         startup.battleSystemDatabase = Record<BattleSystemDatabaseData>("database:battle");
         startup.battleContextDatabase = Record<BattleContextDatabaseData>("data:battle/BattleContextDatabase");
         startup.tagDatabase = Record<TagDatabaseData>("data:battle/TagDatabase");
+        startup.learningDatabase = Record<LearningDatabase>("data:flows/LearningDatabase");
+        startup.featureUnlockData = Record<FeatureUnlockData>("data:flows/FeatureUnlocks");
         startup.gameContentView = scene.Find<GameContentView>();
         startup.gameStageView = scene.Find<GameStageView>();
         startup.storySequencePlayer = scene.Find<AddressablesStorySequencePlayer>();
@@ -33,7 +35,13 @@ public static class BootObjects
         startup.loadingPanelController = loading;
     }
 
-    private static T? Record<T>(string id) where T : class => Engine.Assets.System.Find(id) as T;
+    private static T? Record<T>(string id) where T : class
+    {
+        var record = Engine.Assets.System.Find(id) as T;
+        if (record is null)
+            Log.Error($"The {typeof(T).Name} \"{id}\" is missing.");
+        return record;
+    }
 
     /// <summary>The name of each database is the id of its reference.</summary>
     private static IdleGameEntitiesAssetDatabaseData EntityDatabases() => new(

@@ -24,6 +24,9 @@ public sealed class ContentDownloads
     /// <summary>The name of the folder, in the content that was built and at the player's.</summary>
     public const string FolderName = "downloads";
 
+    /// <summary>Waits end with a frame: shorter ones would only slow the download down.</summary>
+    private const double ShortestPause = 0.02;
+
     private readonly GameHost _host;
     private byte[]? _update;
 
@@ -36,6 +39,9 @@ public sealed class ContentDownloads
     }
 
     public IContentSource Source { get; set; }
+
+    /// <summary>How fast content may come at most: a folder that stands for a server is faster than any line. 0 sets no limit.</summary>
+    public double BytesPerSecond { get; set; }
 
     /// <summary>Bytes of the known catalogue's bundles that are not there yet.</summary>
     public long MissingBytes => Missing.Sum(bundle => bundle.Size);
@@ -51,9 +57,11 @@ public sealed class ContentDownloads
 
     private IEnumerable<BundleEntry> Missing => Store?.Catalogue.Bundles.Where(bundle => !Store.IsComplete(bundle)) ?? [];
 
-    /// <summary>Asks the source whether its catalogue is another than the known one.</summary>
+    /// <summary>Asks the source whether its catalogue is another than the known one. What was damaged here since it came counts as missing again.</summary>
     public async Task<bool> FindUpdate(CancellationToken cancel = default)
     {
+        if (Store is { } store)
+            await Task.Run(() => RemoveDamaged(store), cancel);
         using var remote = new MemoryStream();
         await using (var stream = await Source.Open(Catalogue.FileName, cancel))
             await stream.CopyToAsync(remote, cancel);
@@ -88,6 +96,18 @@ public sealed class ContentDownloads
         return download;
     }
 
+    private static void RemoveDamaged(ContentStore store)
+    {
+        foreach (var bundle in store.Catalogue.Bundles.Where(store.IsComplete))
+        {
+            string hash;
+            using (var file = File.OpenRead(store.PathOf(bundle)))
+                hash = Convert.ToHexStringLower(SHA256.HashData(file));
+            if (hash != bundle.Hash)
+                File.Delete(store.PathOf(bundle));
+        }
+    }
+
     private async Task Run(ContentDownload download, CancellationToken cancel)
     {
         try
@@ -107,6 +127,7 @@ public sealed class ContentDownloads
     private async Task Fetch(BundleEntry bundle, ContentDownload download, CancellationToken cancel)
     {
         var path = Store!.PathOf(bundle);
+        var start = _host.Clock.RealSeconds - (BytesPerSecond > 0 ? download.DownloadedBytes / BytesPerSecond : 0);
         var part = path + AtomicFile.NewPostfix;
         using (var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256))
         {
@@ -119,6 +140,9 @@ public sealed class ContentDownloads
                     hash.AppendData(buffer, 0, read);
                     await to.WriteAsync(buffer.AsMemory(0, read), cancel);
                     download.Add(read);
+                    var ahead = BytesPerSecond > 0 ? start + download.DownloadedBytes / BytesPerSecond - _host.Clock.RealSeconds : 0;
+                    if (ahead > ShortestPause)
+                        await _host.Delay(ahead, cancel);
                 }
             }
             if (Convert.ToHexStringLower(hash.GetHashAndReset()) != bundle.Hash)

@@ -46,6 +46,29 @@ public sealed class DownloadTests : IDisposable
         (_host, _assets) = Launch();
         Assert.True(_assets.HasPicture("rooms/later"));
         Assert.False(Wait(() => _assets.Downloads.FindUpdate()));
+
+        // Damaged on the player's disk since: it is fetched again.
+        var song = Directory.GetFiles(Path.Combine(_folder, "player", "downloads"), "sounds*").Single();
+        File.WriteAllText(song, "la la lo");
+        Wait(() => _assets.Downloads.FindUpdate());
+        Assert.Equal("la la la".Length, _assets.Downloads.MissingBytes);
+    }
+
+    [Fact]
+    public void A_download_comes_no_faster_than_told_and_tells_how_far_it_is()
+    {
+        Write("sounds/later.ogg", new string('x', 1_000_000));
+        Build();
+        Wait(() => _assets.Downloads.FindUpdate());
+        _host.Run(_assets.Downloads.Update);
+        _assets.Downloads.BytesPerSecond = 1_000_000;
+        var start = _host.Clock.RealSeconds;
+        var download = _host.Run(() => _assets.Downloads.Start());
+        StepUntil(() => download.DownloadedBytes > 500_000);
+        Assert.InRange(_host.Clock.RealSeconds - start, 0.4, 60);
+        Assert.False(download.IsDone);
+        StepUntil(() => download.IsDone);
+        Assert.InRange(_host.Clock.RealSeconds - start, 0.9, 60);
     }
 
     [Fact]

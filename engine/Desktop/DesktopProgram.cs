@@ -31,6 +31,8 @@ public sealed class DesktopProgram
         using var window = new GameWindow(title);
         using var host = new GameHost(new SystemClock()) { DataFolder = dataFolder };
         log.Attach(host);
+        EventHandler<UnobservedTaskExceptionEventArgs> tell = (_, failed) => host.Write(new LogEntry(LogLevel.Exception, "A task failed unheard.", failed.Exception));
+        TaskScheduler.UnobservedTaskException += tell;
         host.Run(() =>
         {
             window.Attach(host);
@@ -42,6 +44,7 @@ public sealed class DesktopProgram
         using var hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, window.CloseBySignal);
         new DesktopProgram(host, window).RunFrames();
         host.Quit();
+        TaskScheduler.UnobservedTaskException -= tell;
     }
 
     private void RunFrames()

@@ -92,7 +92,7 @@ public sealed class ContentDownloads
     public ContentDownload Start(CancellationToken cancel = default)
     {
         var download = new ContentDownload(MissingBytes);
-        _ = Run(download, cancel);
+        Run(download, cancel).Forget();
         return download;
     }
 

@@ -65,3 +65,14 @@ internal sealed class MainThread(GameHost host) : SynchronizationContext
         _delays.RemoveRange(left, _delays.Count - left);
     }
 }
+
+public static class TaskExtensions
+{
+    /// <summary>Lets a task go on by itself: nobody waits for it, and a failure is logged.</summary>
+    public static async void Forget(this Task task)
+    {
+        await task.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+        if (task.Exception is { } failure)
+            Log.Exception(failure.InnerException ?? failure);
+    }
+}

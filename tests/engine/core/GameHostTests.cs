@@ -54,12 +54,13 @@ public class GameHostTests
                 torn.Then[hook] = () => throw new InvalidOperationException(hook);
             _host.Scenes.Active.Add("sound").Add<Listener>().Heard = _heard;
             Forgotten();
+            Task.FromException(new InvalidOperationException("let go")).Forget();
         });
         _host.Step(0.1);
         _host.Run(() => _host.Scenes.Active.Roots[0].Destroy());
         _host.Step(0.1);
 
-        Assert.Equal(["input", "started", "update", "late", "awaited", "input", "disabled", "destroyed"], _log.Select(entry => entry.Message));
+        Assert.Equal(["let go", "input", "started", "update", "late", "awaited", "input", "disabled", "destroyed"], _log.Select(entry => entry.Message));
         Assert.All(_log, entry => Assert.NotNull(entry.Exception?.StackTrace));
         Assert.Equal(["started", "update", "late", "update", "late"], _heard);
 

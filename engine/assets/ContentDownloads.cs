@@ -172,7 +172,7 @@ public sealed class ContentDownloads
 /// <summary>A download under way.</summary>
 public sealed class ContentDownload
 {
-    private readonly TaskCompletionSource _ended = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    private readonly TaskCompletionSource _ended = new();
     private long _downloaded;
 
     internal ContentDownload(long total) => TotalBytes = total;

@@ -5,6 +5,7 @@ internal sealed class MainThread(GameHost host) : SynchronizationContext
 {
     private readonly Lock _lock = new();
     private readonly List<(double At, TaskCompletionSource Done)> _delays = [];
+    private readonly List<TaskCompletionSource> _ended = [];
     private List<(SendOrPostCallback Call, object? State)> _waiting = [];
     private List<(SendOrPostCallback Call, object? State)> _running = [];
 
@@ -21,7 +22,8 @@ internal sealed class MainThread(GameHost host) : SynchronizationContext
     {
         if (cancel.IsCancellationRequested)
             return Task.FromCanceled(cancel);
-        var done = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+        // What waits for it goes on inside the frame that ends it, whatever other threads are doing.
+        var done = new TaskCompletionSource();
         lock (_lock)
             _delays.Add((host.Clock.RealSeconds + seconds, done));
         if (cancel.CanBeCanceled)
@@ -31,12 +33,9 @@ internal sealed class MainThread(GameHost host) : SynchronizationContext
 
     public void Pump()
     {
+        EndDelays(host.Clock.RealSeconds);
         lock (_lock)
-        {
-            if (_delays.Count > 0)
-                EndDelays(host.Clock.RealSeconds);
             (_waiting, _running) = (_running, _waiting);
-        }
         foreach (var (call, state) in _running)
         {
             try
@@ -53,16 +52,21 @@ internal sealed class MainThread(GameHost host) : SynchronizationContext
 
     private void EndDelays(double now)
     {
-        // In the order in which they were asked for; what they resume runs in this very pump.
-        var left = 0;
-        for (var i = 0; i < _delays.Count; i++)
+        lock (_lock)
         {
-            if (_delays[i].At <= now)
-                _delays[i].Done.TrySetResult();
-            else if (!_delays[i].Done.Task.IsCompleted)
-                _delays[left++] = _delays[i];
+            var left = 0;
+            for (var i = 0; i < _delays.Count; i++)
+            {
+                if (_delays[i].At <= now)
+                    _ended.Add(_delays[i].Done);
+                else if (!_delays[i].Done.Task.IsCompleted)
+                    _delays[left++] = _delays[i];
+            }
+            _delays.RemoveRange(left, _delays.Count - left);
         }
-        _delays.RemoveRange(left, _delays.Count - left);
+        foreach (var done in _ended)
+            done.TrySetResult();
+        _ended.Clear();
     }
 }
 

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>A scene load under way: how far it is, and the handle that unloads the scene.</summary>
 public sealed class SceneLoad
 {
-    private readonly TaskCompletionSource<Scene?> _finished = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    private readonly TaskCompletionSource<Scene?> _finished = new();
 
     internal SceneLoad(string name, bool additive)
     {

@@ -54,7 +54,7 @@ public class GameHostTests
                 torn.Then[hook] = () => throw new InvalidOperationException(hook);
             _host.Scenes.Active.Add("sound").Add<Listener>().Heard = _heard;
             Forgotten();
-            Task.FromException(new InvalidOperationException("let go")).Forget();
+            LetGo().Forget();
         });
         _host.Step(0.1);
         _host.Run(() => _host.Scenes.Active.Roots[0].Destroy());
@@ -63,6 +63,12 @@ public class GameHostTests
         Assert.Equal(["let go", "input", "started", "update", "late", "awaited", "input", "disabled", "destroyed"], _log.Select(entry => entry.Message));
         Assert.All(_log, entry => Assert.NotNull(entry.Exception?.StackTrace));
         Assert.Equal(["started", "update", "late", "update", "late"], _heard);
+
+        static async Task LetGo()
+        {
+            await GameTime.NextFrame();
+            throw new InvalidOperationException("let go");
+        }
 
         static async void Forgotten()
         {

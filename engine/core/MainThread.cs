@@ -75,7 +75,7 @@ public static class TaskExtensions
     /// <summary>Lets a task go on by itself: nobody waits for it, and a failure is logged.</summary>
     public static async void Forget(this Task task)
     {
-        await task.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+        await task.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
         if (task.Exception is { } failure)
             Log.Exception(failure.InnerException ?? failure);
     }

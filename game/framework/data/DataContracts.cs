@@ -7,7 +7,7 @@ public interface IStaticData
 }
 
 /// <summary>Static data that knows which values make no sense. Content with faults is refused when it is built; the game reports them.</summary>
-public interface ICheckedData : IStaticData
+public interface ICheckedData
 {
     /// <summary>One sentence for each fault.</summary>
     IEnumerable<string> FindFaults();

@@ -26,7 +26,7 @@ public class FlowDatabaseAsset : DataAsset
 
 /// <summary>Which trigger starts which flow, and what must hold for it.</summary>
 [Record]
-public class FlowTriggerData : DataAsset, IFlowTriggerData
+public class FlowTriggerData : DataAsset, IFlowTriggerData, ICheckedData
 {
     [Stored] private string _flowType = "FlowType";
     [Stored] private IFlowTrigger? _trigger;
@@ -35,17 +35,43 @@ public class FlowTriggerData : DataAsset, IFlowTriggerData
     public string FlowType => _flowType;
     public IFlowTrigger? Trigger => _trigger;
     public ITriggerCondition[] Conditions => _conditions;
+
+    public IEnumerable<string> FindFaults()
+    {
+        if (!FlowData.IsFlowType(_flowType))
+            yield return $"{Name}: flowType does not contain a valid value.";
+        if (_trigger is null)
+            yield return $"{Name}: trigger is null, assign a trigger.";
+    }
 }
 
 /// <summary>An ordered sequence of items inside a flow.</summary>
 [Record]
-public class CompositeFlowItemData : DataAsset, ICompositeFlowItemData
+public class CompositeFlowItemData : DataAsset, ICompositeFlowItemData, ICheckedData
 {
     [Stored] private IFlowItemData[] _flowItemDatas = [];
 
     public IFlowItemData[] GetItemDatas() => _flowItemDatas;
 
     public virtual IFlowItem GetItem() => new CompositeFlowItem();
+
+    public virtual IEnumerable<string> FindFaults()
+    {
+        if (_flowItemDatas is null)
+        {
+            yield return $"{Name}: flowItemDatas is null, and does not contain any flow item data.";
+            yield break;
+        }
+        if (_flowItemDatas.Length == 0)
+            yield return $"{Name}: flowItemDatas does not contain any flow item data.";
+        for (var i = 0; i < _flowItemDatas.Length; i++)
+        {
+            if (_flowItemDatas[i] is null)
+                yield return $"{Name}: flowItemDatas at index {i} is null.";
+            else if (_flowItemDatas[i] == this)
+                yield return $"{Name}: flowItemDatas at index {i} is self referential.";
+        }
+    }
 }
 
 /// <summary>A flow: its key and its items in order.</summary>
@@ -57,4 +83,9 @@ public class FlowData : CompositeFlowItemData, IFlowData
     public string FlowType => _flowType;
 
     public override IFlowItem GetItem() => new Flow();
+
+    public override IEnumerable<string> FindFaults() =>
+        IsFlowType(_flowType) ? base.FindFaults() : base.FindFaults().Append($"{Name}: flowType does not contain a valid value.");
+
+    internal static bool IsFlowType(string flowType) => flowType is not ("" or "FlowType");
 }

@@ -1,12 +1,40 @@
+using Harrowdell.UIFlow;
+
 namespace Marrowby.UIFlow;
 
-/// <summary>Runs the flows that open the game's screens; it has none yet.</summary>
-public class UIFlowService : PassiveService, IUIFlowService
+/// <summary>Runs the flows that open the game's screens, one at a time.</summary>
+public class UIFlowService : IUIFlowService
 {
-    public ICompositeFlowItem? ActiveFlow => null;
-    public int QueueLength => 0;
+    private UIFlowSystem? _uiFlowSystem;
+    private IResolver _resolver = null!;
 
-    public void Configure(IFlowItemBuilder builder, IFlowDatabase database) { }
+    public ICompositeFlowItem? ActiveFlow => _uiFlowSystem?.ActiveFlow;
 
-    public T GetItemTriggerData<T>() where T : class, IItemTriggerData => throw new InvalidOperationException("No flow is running.");
+    public int QueueLength => _uiFlowSystem?.QueueLength ?? 0;
+
+    public void Inject(IResolver resolver) => _resolver = resolver;
+
+    public void Initialize(Action<IService>? callback = null) { }
+
+    /// <summary>Arms the triggers of a content. Those of the game subscribe to what they watch when they are injected.</summary>
+    public void Configure(IFlowItemBuilder builder, IFlowDatabase database)
+    {
+        _uiFlowSystem = new UIFlowSystem(builder, database);
+        foreach (var trigger in _uiFlowSystem.GetTriggers<IIdleGameFlowTrigger>())
+        {
+            trigger.Inject(_resolver);
+            foreach (var condition in trigger.Data?.Conditions ?? [])
+                (condition as IIdleGameTriggerCondition)?.Inject(_resolver);
+        }
+    }
+
+    public T GetItemTriggerData<T>() where T : class, IItemTriggerData => _uiFlowSystem is { } system
+        ? system.GetItemTriggerData<T>()
+        : throw new TypeAccessException($"{typeof(T).Name} does not exist within dictionary.");
+
+    public void Cleanup()
+    {
+        _uiFlowSystem?.Cleanup();
+        _uiFlowSystem = null;
+    }
 }

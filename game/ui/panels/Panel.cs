@@ -66,7 +66,7 @@ public abstract class Panel : Component, IPanelHooks
 
     public string Name() => Object.Name;
 
-    public void SetPanelOffset(int offset) => Object.GetOrAdd<DrawLayer>().Layer = (DrawLayers)(1 << offset);
+    public void SetPanelOffset(int offset) => _conduct.SetOffset(offset);
 
     public bool IsBeingPresented() => _conduct.IsBeingPresented;
 

@@ -165,6 +165,8 @@ internal sealed class PanelConduct(IPanelHooks panel)
         panel.ClosePanel();
     }
 
+    public void SetOffset(int offset) => panel.Object.GetOrAdd<DrawLayer>().Layer = (DrawLayers)(1 << offset);
+
     public void OnBackPressed()
     {
         if (BackButtonAction == PanelBackButtonAction.Close)

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Vessick.DependencyInjection;
 
 /// <summary>Puts the touch input, the sounds and the small panels that everybody uses into the game scene.</summary>
@@ -7,6 +9,25 @@ public static class UiObjects
     {
         AudioObjects.AddTo(scene);
         SharedPanels.AddQuit(scene.Dialogs);
+        AddWorldCamera(scene);
+        new SceneObject("Theme colours", scene.Systems).Add<ThemeRecolourController>();
+        new SceneObject("Safe area", scene.Systems).Add<DetectSafeAreaChange>();
         scene.Panels.Get<PanelManager>()!.panelNotFoundPanel = SharedPanels.AddNotFound(scene.Dialogs);
+    }
+    /// <summary>The tower is dragged up and down; whoever builds it tells what it measures and where the camera begins.</summary>
+    private static void AddWorldCamera(GameScene scene)
+    {
+        var touch = new SceneObject("World touch", scene.Systems);
+        touch.Add<TouchSurface>();
+        touch.Add<InputHandler>();
+        var pan = touch.Add<CameraPan>();
+        pan.boundsIncludedObjects = [scene.World];
+        pan.elasticSize = new Vector2(0, 0.8f);
+        pan.defaultCameraPosition = new SceneObject("Camera home", scene.Systems);
+
+        var manager = new SceneObject("Camera manager", scene.Systems).Add<CameraManager>();
+        manager.mainCamera = scene.WorldCamera;
+        manager.cameraPan = pan;
+        manager.Object.Add<CameraScaler>().camera = scene.WorldCamera;
     }
 }

@@ -1,6 +1,11 @@
+using System.Globalization;
+using Plovent.Tools.Common;
+using Vessick.Common;
+using Keys = Marrowby.UI.ThemeLocalizationKeys;
+
 namespace Marrowby.UI;
 
-/// <summary>Holds the theme of the loaded content and builds its terms.</summary>
+/// <summary>Holds the theme of the loaded content, builds its terms and fills the keywords of goal texts.</summary>
 public class ThemeLocalizationService : IThemeLocalizationService
 {
     private IAssetDatabaseProvider? _databaseProvider;
@@ -11,11 +16,20 @@ public class ThemeLocalizationService : IThemeLocalizationService
     public string DynamicGoalDescription => ManualGoalDescription(ThemeLocalizationKey);
     public string DynamicSpriteName => ManualSpriteName(ThemeLocalizationKey);
 
-    public static string ManualName(string? key) => key + ThemeLocalizationKeys.Name;
+    public static string ManualName(string? key) => key + Keys.Name;
 
-    public static string ManualGoalDescription(string? key) => key + ThemeLocalizationKeys.GoalDescription;
+    public static string ManualGoalDescription(string? key) => key + Keys.GoalDescription;
 
-    public static string ManualSpriteName(string? key) => key + ThemeLocalizationKeys.SpriteName;
+    public static string ManualSpriteName(string? key) => key + Keys.SpriteName;
+
+    /// <summary>Joins tags to "a, b or c"; without a transformer each tag stands for itself.</summary>
+    public static string GoalTargetStringBuilder(string[]? tags, string delimiter, string finalDelimiter, Func<string, string>? tagTransformer)
+    {
+        if (tags is not { Length: > 0 })
+            return "";
+        var names = tagTransformer is null ? tags : Array.ConvertAll(tags, tag => tagTransformer(tag));
+        return names.Length == 1 ? names[0] : string.Join(delimiter, names[..^1]) + finalDelimiter + names[^1];
+    }
 
     public void Inject(IResolver resolver) => _databaseProvider = resolver.Resolve<IAssetDatabaseProvider>();
 
@@ -27,5 +41,87 @@ public class ThemeLocalizationService : IThemeLocalizationService
 
     public string GetNameFromEntityId(string entityId) => QvTranslation.Get(DynamicName, entityId, [entityId]);
 
-    public void LocalizeGoal(IGoal goal) { }
+    public string TagIdToName(string tagId) => GetNameFromEntityId(tagId);
+
+    public string GoalTargetStringBuilder(string[]? tags, string delimiter, string finalDelimiter) =>
+        GoalTargetStringBuilder(tags, delimiter, finalDelimiter, TagIdToName);
+
+    public void LocalizeGoal(IGoal goal)
+    {
+        if (goal is null)
+            return;
+        if (goal is HitGeneratorUnitTargetsGoal)
+        {
+            Replace(Keys.Amount, goal.targetProgression.ToString(CultureInfo.CurrentCulture));
+            return;
+        }
+        // A card's first level counts as one more than the upgrades to it.
+        Replace(Keys.Amount, Number(goal.goalData.amount + (goal is GetUpgradesForCurrencyTypeGoal ? 1 : 0), roundDown: true));
+        ReplaceKeywords(goal, goal.goalData);
+    }
+
+    private static void Replace(string keyword, string value) => QvTranslation.ReplaceKeyword(keyword, value);
+
+    private static string Number(double amount, bool roundDown) => NumberFormatter.FormatDouble(amount, roundDown);
+
+    // The more special kinds stand before those that they derive from.
+    private void ReplaceKeywords(IGoal goal, IGoalData data)
+    {
+        switch (data)
+        {
+            case CollectRewardTypeGoalData reward:
+                ReplaceName(Keys.TargetRewardName, reward.targetRewardId);
+                Replace(Keys.RewardName, reward.targetRewardId);
+                break;
+            case CollectFromGeneratorTypeGoalData generator:
+                ReplaceName(Keys.GeneratorName, generator.any ? Keys.GeneratorAny : generator.generatorId);
+                ReplaceSprite(Keys.GeneratorAny);
+                break;
+            case GeneratorTypeGoalData generator:
+                ReplaceName(Keys.GeneratorName, generator.generatorId);
+                break;
+            case GetGeneratorUnitsForGeneratorsGoalData generators:
+                Replace(Keys.GeneratorCount, generators.generatorAmount.ToString(CultureInfo.CurrentCulture));
+                break;
+            case CollectFromCollectorTypeGoalData collector:
+                ReplaceName(Keys.CollectorName, collector.any ? Keys.CollectorAny : collector.collectorId);
+                ReplaceSprite(Keys.CollectorAny);
+                break;
+            case CollectUpgradeableCurrencyTypeGoalData card:
+                ReplaceName(Keys.UpgradeableCurrencyName, card.any ? Keys.UpgradeableCurrencyAny : card.currencyId);
+                ReplaceSprite(Keys.UpgradeableCurrencyAny);
+                break;
+            case DynamicCollectCurrencyTypeGoalData collected:
+                ReplaceSprite(collected.currencyId);
+                ReplaceDuration(collected.duration);
+                Replace(Keys.DynamicAmount, Number(goal.targetProgression, roundDown: false));
+                break;
+            case GetUpgradesForCurrencyTypeGoalData card:
+                ReplaceSprite(card.currencyId);
+                ReplaceName(Keys.UpgradeableCurrencyName, card.currencyId);
+                break;
+            case CurrencyTypeGoalData currency:
+                ReplaceSprite(currency.currencyId);
+                break;
+            case DynamicCollectCurrenciesWithTagsGoalData collected:
+                ReplaceDuration(collected.duration);
+                break;
+            case TaggedCurrenciesGoalData tagged:
+                var last = tagged.tagConsumerData.targetAll
+                    ? QvTranslation.Get("UIStatic/Common/ListAnd", " and ")
+                    : QvTranslation.Get("UIStatic/Common/ListOr", " or ");
+                Replace(Keys.UpgradeableCurrencyType, GoalTargetStringBuilder(tagged.tagConsumerData.targetTagIds, ", ", last));
+                break;
+            case MakeTradeTypeGoalData trade:
+                Replace(Keys.TradeName, trade.tradeId);
+                break;
+        }
+    }
+
+    private void ReplaceName(string keyword, string id) => Replace(keyword, GetNameFromEntityId(id));
+
+    private void ReplaceSprite(string id) => Replace(Keys.CurrencySprite, QvTranslation.Get(DynamicSpriteName, id, [id]));
+
+    private static void ReplaceDuration(double milliseconds) =>
+        Replace(Keys.Duration, Utils.TimeFormat.TimerOutput(TimeSpan.FromMilliseconds(milliseconds)));
 }

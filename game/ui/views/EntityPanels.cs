@@ -1,9 +1,10 @@
 using System.Collections;
+using System.Numerics;
 
 namespace Marrowby.UI;
 
 /// <summary>A screen that is both a panel of the panel manager and a group of entity views.</summary>
-public abstract class IdleGameEntityPanel<TEntity, TEntityView> : IdleGameEntityGroup<TEntity, TEntityView>, IPanel
+public abstract class IdleGameEntityPanel<TEntity, TEntityView> : IdleGameEntityGroup<TEntity, TEntityView>, IPanelHooks
     where TEntity : class, IEntity
     where TEntityView : IdleGameEntityView<TEntity>
 {
@@ -15,8 +16,10 @@ public abstract class IdleGameEntityPanel<TEntity, TEntityView> : IdleGameEntity
     [Stored] public Component? panelCanOverlapAtSameTime;
     [Stored] public Component? panelCanOverlapAtAnyTime;
 
-    protected bool isBeingPresented;
-    protected PanelBackButtonAction backButtonAction;
+    private readonly PanelConduct _conduct;
+    private Vector2? _initialPosition;
+
+    protected IdleGameEntityPanel() => _conduct = new PanelConduct(this);
 
     public PanelShowType ShowType => panelShowType;
     public DisplayPriority DisplayPriority => displayPriority;
@@ -24,41 +27,72 @@ public abstract class IdleGameEntityPanel<TEntity, TEntityView> : IdleGameEntity
     public IPanel? PanelCanOverlapAtAnyTime => panelCanOverlapAtAnyTime as IPanel;
     public virtual bool PauseTime { get => pauseTime; set => pauseTime = value; }
 
+    /// <summary>Where the panel lay when it was first asked for.</summary>
+    public Vector2 InitialPosition => _initialPosition ??= Object.GetOrAdd<Box>().AnchoredPosition;
+
     public virtual void LoadPanel() { }
 
     public void Show() => Show(PanelBackButtonAction.Close);
 
-    public void Show(PanelBackButtonAction backButtonAction) { }
+    public void Show(PanelBackButtonAction backButtonAction) => _conduct.Show(backButtonAction);
 
-    public void Show(Action? hideAction, PanelBackButtonAction backButtonAction) { }
+    public void Show(Action? hideAction, PanelBackButtonAction backButtonAction) => _conduct.Show(hideAction, backButtonAction);
 
-    public void ShowFromQueue() => Show(backButtonAction);
+    public void ShowFromQueue() => Show(_conduct.BackButtonAction);
 
-    public bool Queue() => false;
+    public bool Queue() => _conduct.Queue();
 
-    public void ShowIgnoreQueue() { }
+    public void ShowIgnoreQueue() => _conduct.ShowIgnoreQueue();
 
-    public virtual void Hide() { }
+    public virtual void Hide() => _conduct.Hide();
 
     public void Close() => ClosePanel();
 
-    public virtual void HideComplete() { }
+    public virtual void HideComplete() => _conduct.HideComplete();
 
-    public virtual void OnBackPressed() { }
+    public virtual void OnBackPressed() => _conduct.OnBackPressed();
 
-    public virtual void InstantShow() { }
+    public virtual void InstantShow() => Object.Active = true;
 
-    public virtual void InstantHide() { }
+    public virtual void InstantHide() => Object.Active = false;
 
     public string Name() => Object.Name;
 
-    public void SetPanelOffset(int offset) { }
+    public void SetPanelOffset(int offset) => _conduct.SetOffset(offset);
 
-    public bool IsBeingPresented() => isBeingPresented;
+    public bool IsBeingPresented() => _conduct.IsBeingPresented;
+
+    BaseButton? IPanelHooks.CloseButton => closeButton;
+
+    bool IPanelHooks.HidesWithAnimation => HideWithAnimation;
+
+    void IPanelHooks.HandleCloseButton() => HandleCloseButton();
+
+    void IPanelHooks.ClosePanel() => ClosePanel();
+
+    void IPanelHooks.OnQueue() => OnQueue();
+
+    void IPanelHooks.OnShow() => OnShow();
+
+    void IPanelHooks.OnResume() => OnResume();
+
+    void IPanelHooks.OnHide() => OnHide();
+
+    protected override void Initialise()
+    {
+        base.Initialise();
+        _conduct.Initialise();
+    }
+
+    protected override void Deinitialise()
+    {
+        _conduct.Deinitialise();
+        base.Deinitialise();
+    }
 
     protected virtual void HandleCloseButton() => ClosePanel();
 
-    protected virtual void ClosePanel() { }
+    protected virtual void ClosePanel() => _conduct.Close();
 
     protected virtual void OnQueue() { }
 
@@ -68,11 +102,11 @@ public abstract class IdleGameEntityPanel<TEntity, TEntityView> : IdleGameEntity
 
     protected virtual void OnHide() { }
 
-    protected void CloseThenDo(Action action) { }
+    protected void CloseThenDo(Action action) => _conduct.CloseThenDo(action);
 
-    protected bool IsActiveAndPresented() => false;
+    protected bool IsActiveAndPresented() => _conduct.IsActiveAndPresented;
 
-    protected bool CheckIfAlreadyShown() => false;
+    protected bool CheckIfAlreadyShown() => _conduct.ResumeIfShown();
 }
 
 /// <summary>An entity panel that shows only some of the entities it is given.</summary>
@@ -80,6 +114,9 @@ public abstract class IdleGameFilteredEntityPanel<TEntity, TEntityView> : IdleGa
     where TEntity : class, IEntity
     where TEntityView : IdleGameEntityView<TEntity>
 {
+    public override IEnumerator CreateEntityViews(TEntity[] entities, Action<float>? onProgress) =>
+        base.CreateEntityViews(ApplyFilter(entities), progress => onProgress?.Invoke(progress * 0.5f));
+
     protected abstract TEntity[] ApplyFilter(TEntity[] entities);
 }
 
@@ -92,21 +129,82 @@ public abstract class IdleGameUpgradableCurrencyPanel<TEntity, TEntityView> : Id
 
     protected ITagService? _tagService;
 
-    protected override TEntity[] ApplyFilter(TEntity[] entities) => entities;
+    protected override void OnInject(IResolver resolver)
+    {
+        _tagService = resolver.Resolve<ITagService>();
+        base.OnInject(resolver);
+    }
 
-    protected TEntity[] FilterUpgradeableCurrency(TEntity[] entities, Func<ITagData[], string[], bool>? tagCompare, string[]? tagIdsToCheckFor, bool include) => entities;
+    protected override TEntity[] ApplyFilter(TEntity[] entities) =>
+        FilterUpgradeableCurrency(entities, _tagService is null ? null : _tagService.ContainsAnyTags, includeAnyTags, include: true);
+
+    /// <summary>Keeps the cards that match, or with <paramref name="include"/> false those that do not.</summary>
+    protected static TEntity[] FilterUpgradeableCurrency(
+        TEntity[] entities, Func<ITagData[], string[], bool>? tagCompare, string[]? tagIdsToCheckFor, bool include)
+    {
+        if (tagCompare is null)
+        {
+            Log.Warning("tagCompare method is set to null. Returning unfiltered array");
+            return entities;
+        }
+        if (tagIdsToCheckFor is not { Length: > 0 })
+        {
+            Log.Warning($"tagIdsToCheckFor {tagIdsToCheckFor?.GetType().Name ?? "null"} is null or empty. Returning unfiltered array");
+            return entities;
+        }
+        return Array.FindAll(entities, entity => tagCompare(entity.tagDatas, tagIdsToCheckFor) == include);
+    }
 }
 
-/// <summary>Lays the world's generators out in a zigzag column.</summary>
+/// <summary>
+/// Lays the world's generators out in a zigzag column. Its canvas holds two prototypes: one for the left side and one for the right.
+/// </summary>
 public abstract class IdleGameGeneratorGroup<TEntity, TEntityView> : IdleGameEntityGroup<TEntity, TEntityView>
     where TEntity : class, IGeneratorEntity
     where TEntityView : IdleGameEntityView<TEntity>
 {
+    /// <summary>Half the distance between the two sides.</summary>
     [Stored] public float horizontalOffset;
     [Stored] public float generatorVerticalSpacing = 2;
     [Stored] public float zOffsetBetweenGenerators = -1;
 
     protected IActionService? _actionService;
 
-    protected virtual void SetUpGeneratorPlacement<T>(T[] views) where T : Component { }
+    protected override void OnInject(IResolver resolver)
+    {
+        base.OnInject(resolver);
+        _actionService = resolver.Resolve<IActionService>();
+    }
+
+    protected override void Deinitialise()
+    {
+        _actionService = null;
+        base.Deinitialise();
+    }
+
+    protected override IEnumerator CreateViews<T>(int count, Action<float>? onProgress, Action<T[]>? onComplete)
+    {
+        T[] views = [];
+        yield return base.CreateViews<T>(count, progress => onProgress?.Invoke(progress * 0.5f), made => views = made);
+        onProgress?.Invoke(0.8f);
+        SetUpGeneratorPlacement(views);
+        onProgress?.Invoke(1);
+        onComplete?.Invoke(views);
+    }
+
+    protected override SceneObject SelectPrototype<T>(int index, T[] existingViews) => existingViews[index % Math.Min(2, existingViews.Length)].Object;
+
+    protected override SceneObject? SelectParent<T>(int index, T[] existingViews) => SelectPrototype(index, existingViews).Parent;
+
+    protected virtual void SetUpGeneratorPlacement<T>(T[] views) where T : Component
+    {
+        if (views.Length == 0)
+            PloventLog.LogError($"No Components of type <b>{typeof(T).Name}s</b> found in GeneratorPanel.");
+        for (var i = 0; i < views.Length; i++)
+        {
+            var place = views[i].Object;
+            place.LocalPosition = new Vector2(i % 2 == 0 ? -horizontalOffset : horizontalOffset, generatorVerticalSpacing * (i + 1));
+            place.LocalDepth = zOffsetBetweenGenerators * (i + 1);
+        }
+    }
 }

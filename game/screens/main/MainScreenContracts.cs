@@ -22,15 +22,6 @@ public interface IDoinkerService : IService
     void RemoveNotification(SceneObject transform);
 }
 
-public class ShowCharacterIntroAction : BaseAction
-{
-    public IUpgradeableCurrency? UpgradeableCurrency { get; set; }
-
-    public void Initialise(IUpgradeableCurrency? upgradeableCurrency) => UpgradeableCurrency = upgradeableCurrency;
-
-    public override void ResetAction() => UpgradeableCurrency = null;
-}
-
 /// <summary>What is always on the main screen; flows switch it between named states.</summary>
 public class HudPanel : Panel, IInjectable
 {
@@ -70,36 +61,6 @@ public class GameContentView : IdleGameContentView<IContent>
 
 /// <summary>The root view of a stage.</summary>
 public class GameStageView : IdleGameStageView;
-
-/// <summary>The characters and rooms that wait to be introduced.</summary>
-public class CharacterIntroController : PersistentSingleton<CharacterIntroController>, IInjectable
-{
-    [Stored] public string[] identifiersRequiringOffset = [];
-
-    public Queue<IUpgradeableCurrency> IntroQueue { get; } = [];
-    public Queue<IUpgradeableCurrency> ShownCharacters { get; } = [];
-    public IUpgradeableCurrency? Currency { get; set; }
-
-    public virtual void Inject(IResolver resolver) { }
-
-    public void AddToQueue(IUpgradeableCurrency currency) { }
-
-    public bool ContainsCurrency(IUpgradeableCurrency currency) => false;
-
-    public void UpdateQueuedCurrency() { }
-
-    public bool RequiresOffset(string identifier) => false;
-}
-
-/// <summary>Moves the world's camera to a room, a figure or a place.</summary>
-public class CameraPanTo : Component
-{
-    public bool PanToGenerator(string upgradeableCurrencyId, float duration, Action? onComplete) => false;
-
-    public bool PanToCharacter(string upgradeableCurrencyId, float duration, Action? onComplete) => false;
-
-    public void PanToPosition(System.Numerics.Vector2 position, float duration, Action? onComplete) { }
-}
 
 /// <summary>Shows its object only in the kinds of content it is meant for.</summary>
 public class ContentSpecificComponent : Component, IInjectable
@@ -154,6 +115,12 @@ public class NewEpisodesAvailablePanel : Panel, IInjectable
 public class TradePanel : Panel
 {
     public void ShowAndSetData(ITrade trade) { }
+}
+
+/// <summary>Shows what a room asks for before it collects by itself.</summary>
+public class AutomationPanel : Panel
+{
+    public void ShowAndSetData(IGeneratorEntity generatorEntity) { }
 }
 
 /// <summary>Shows what a generator earns, and why.</summary>

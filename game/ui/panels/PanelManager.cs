@@ -45,6 +45,9 @@ public class PanelManager : Singleton<PanelManager>
 
     public T? GetPanel<T>() where T : class, IPanel => (T?)GetPanel(typeof(T));
 
+    /// <summary>None in a scene without such a panel; nobody is told.</summary>
+    public T? TryGetPanel<T>() where T : class, IPanel => _loadedPanels?.GetValueOrDefault(typeof(T)) as T;
+
     public void ShowPanel<T>(bool clearActive = false) where T : class, IPanel => ShowPanel<T>(null, clearActive);
 
     /// <summary>Shows a panel, if asked in place of all others, and runs the action once it is hidden.</summary>

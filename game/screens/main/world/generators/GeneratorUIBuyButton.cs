@@ -1,0 +1,114 @@
+using System.Numerics;
+
+namespace Vessick.Presentation;
+
+/// <summary>
+/// A room's buy button: wide and bright while the room itself is for sale, small and green when it sells units. What stands on it is
+/// prepared for both.
+/// </summary>
+public class GeneratorUIBuyButton : StyledButton
+{
+    [Stored] public Label buyPriceText = null!;
+    [Stored] public ButtonStateSprites purchasedBuyButtonSprites = new();
+    [Stored] public ButtonStateSprites affordableBuyButtonSprites = new();
+    [Stored] public ButtonStateSprites unaffordableBuyButtonSprites = new();
+
+    /// <summary>What the button shows while it sells the room, and while it sells units; the places that it takes then.</summary>
+    [Stored] public SceneObject? generatorOffer;
+    [Stored] public SceneObject? unitsOffer;
+    [Stored] public Rect generatorPlace;
+    [Stored] public Rect unitsPlace;
+
+    private GeneratorBuyButtonState? _shown;
+
+    public void SetBuyButton(GeneratorBuyButtonState state, string priceText, ButtonStateOverrider? buttonStateOverrider)
+    {
+        SetInteractable(IsBuyButtonInteractable(state, buttonStateOverrider));
+        SetBuyText(priceText);
+        SetButtonStateSprites(state);
+    }
+
+    public void SetInteractable(bool interactable)
+    {
+        if (Interactable != interactable)
+            Interactable = interactable;
+    }
+
+    public void SetBuyText(string text) => buyPriceText.Text = text;
+
+    /// <summary>A flow may hold the button back.</summary>
+    public static bool IsBuyButtonInteractable(GeneratorBuyButtonState state, ButtonStateOverrider? buttonStateOverrider) =>
+        state is GeneratorBuyButtonState.UnitsAffordable or GeneratorBuyButtonState.GeneratorAffordable && buttonStateOverrider is not { InteractableState: false };
+
+    private void SetButtonStateSprites(GeneratorBuyButtonState state)
+    {
+        if (_shown == state)
+            return;
+        _shown = state;
+        SetStateSprites(state switch
+        {
+            GeneratorBuyButtonState.GeneratorAffordable => affordableBuyButtonSprites,
+            GeneratorBuyButtonState.GeneratorUnaffordable => unaffordableBuyButtonSprites,
+            _ => purchasedBuyButtonSprites,
+        });
+        var sellsUnits = state is GeneratorBuyButtonState.UnitsAffordable or GeneratorBuyButtonState.UnitsUnaffordable;
+        if (unitsOffer is not null)
+            unitsOffer.Active = sellsUnits;
+        if (generatorOffer is not null)
+            generatorOffer.Active = !sellsUnits;
+        var place = sellsUnits ? unitsPlace : generatorPlace;
+        if (place.Width > 0)
+            Object.Place(place.X, place.Y, place.Width, place.Height);
+        var canPay = state is GeneratorBuyButtonState.UnitsAffordable or GeneratorBuyButtonState.GeneratorAffordable;
+        buyPriceText.Color = canPay ? Color.White : Palette.Unaffordable;
+    }
+}
+
+/// <summary>A room's two bars on the way to its next unit target: the units owned, and beyond them those that could be bought now.</summary>
+public class GeneratorUIUnitSlider : Component
+{
+    [Stored] public Image currentUnitsBar = null!;
+    [Stored] public Image affordableUnitsBar = null!;
+
+    public void ConfigureSlider(float current, float affordable)
+    {
+        UpdateCurrentUnitsBarFillAmount(current);
+        UpdateAffordableUnitsBarFillAmount(affordable);
+    }
+
+    public void ResetSlider() => ConfigureSlider(0, 0);
+
+    public void UpdateCurrentUnitsBarFillAmount(float fill) => currentUnitsBar.FillAmount = fill;
+
+    public void UpdateAffordableUnitsBarFillAmount(float fill) => affordableUnitsBar.FillAmount = fill;
+
+    public void MaxUnitBuySequence() => currentUnitsBar.FillAmount = 1;
+}
+
+/// <summary>A room's name and, once it is bought, its level.</summary>
+public class RoomSign : Component
+{
+    [Stored] public Label nameText = null!;
+    [Stored] public Box plate = null!;
+    [Stored] public Caption level = null!;
+
+    public void Show(string name, int shownLevel)
+    {
+        nameText.Text = name;
+        ShowLevel(shownLevel);
+    }
+
+    /// <summary>0 for a room that is not bought.</summary>
+    public void ShowLevel(int shownLevel)
+    {
+        var isBought = shownLevel > 0;
+        level.Object.Active = isBought;
+        level.Text = $"{shownLevel}";
+        nameText.Color = isBought ? Color.White : Palette.QuietOnNight;
+        // The badge takes the sign's beginning.
+        var width = nameText.PreferredSize().X;
+        var start = isBought ? 44 : 20;
+        nameText.Object.Place(start, 0, width + 10, 48);
+        plate.Object.Place(isBought ? 34 : 12, isBought ? 14 : 16, start + width + 20, 48);
+    }
+}

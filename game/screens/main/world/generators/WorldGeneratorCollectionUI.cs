@@ -1,0 +1,230 @@
+namespace Vessick.Presentation;
+
+/// <summary>What a room earns: its dial, its payout, and the buttons that collect it and have it collected.</summary>
+public class WorldGeneratorCollectionUI : Component
+{
+    /// <summary>A dial that turns faster than this, in milliseconds, would only flicker: it stands full and pulses.</summary>
+    private const long ShortestVisibleCycle = 500;
+
+    [Stored] public BaseButton collectButton = null!;
+    [Stored] public BaseButton automateButton = null!;
+    [Stored] public StateAnimator? automateAnimator;
+    [Stored] public Image collectProgressDial = null!;
+    [Stored] public Image collectGenerationDisplay = null!;
+    [Stored] public Label collectGenerationText = null!;
+    [Stored] public ButtonStateSprites affordableAutomateButtonSprites = new();
+    [Stored] public ButtonStateSprites unaffordableAutomateButtonSprites = new();
+    [Stored] public Image monsterIconImage = null!;
+
+    /// <summary>Marks a room that is ready to be collected from.</summary>
+    [Stored] public SceneObject rippleTransform = null!;
+    [Stored] public ButtonIdentifier collectButtonIdentifier = null!;
+    [Stored] public ButtonIdentifier automateButtonIdentifier = null!;
+    [Stored] public ButtonStateOverrider? automateButtonStateOverrider;
+    [Stored] public Label? automatePriceText;
+    [Stored] public Image? payoutIcon;
+
+    private IGeneratorEntity? _entity;
+    private IResolver? _resolver;
+    private Color collectProgressDialColor;
+    private bool? _canAutomate;
+
+    public void Initialize(IGeneratorEntity entity, IResolver resolver)
+    {
+        (_entity, _resolver) = (entity, resolver);
+        collectButton.Object.Name = "CollectButton " + entity.staticDataId;
+        automateButton.Object.Name = "AutomateButton " + entity.staticDataId;
+        automateButton.onClickActions += HandleAutomateClick;
+        collectButton.onClickActions += HandleCollectClick;
+        collectButtonIdentifier.UpdateId(entity.GeneratorCollectButtonId());
+        automateButtonIdentifier.UpdateId(entity.GeneratorAutomateButtonId());
+        rippleTransform.Active = false;
+        collectProgressDialColor = collectProgressDial.Color;
+        _canAutomate = null;
+        UpdateAutomationButton();
+    }
+
+    public void Cleanup()
+    {
+        collectButtonIdentifier.Cleanup();
+        automateButtonIdentifier.Cleanup();
+        automateButton.onClickActions -= HandleAutomateClick;
+        collectButton.onClickActions -= HandleCollectClick;
+        (_entity, _resolver) = (null, null);
+    }
+
+    public void SetGeneratorSourceVisuals()
+    {
+        Sprite? icon = null;
+        if (_entity?.generatorData.associatedUpgradeableCurrencyIds is [var card, ..])
+            _resolver?.Resolve<IContentAssetDatabaseProvider>()?.CurrentContentAssetDatabase?.TryGetGeneratorIcon(card, out icon);
+        monsterIconImage.Sprite = icon;
+    }
+
+    /// <summary>What the payout is paid in.</summary>
+    public void ShowCurrency(IGeneratorEntity entity, IContentAssetDatabase database)
+    {
+        if (payoutIcon is not null && database.TryGetMediumCurrencyIcon(entity.generatorBalanceData.payoutEntityId, out var icon))
+            payoutIcon.Sprite = icon;
+        if (automatePriceText is not null)
+            automatePriceText.Text = NumberFormatter.FormatDouble(entity.costToAutomate, false);
+    }
+
+    /// <summary>Every frame.</summary>
+    public void UpdateCollectionUI()
+    {
+        UpdateProgressRing();
+        UpdateAutomationButton();
+    }
+
+    public void UpdateButtonsOnce()
+    {
+        switch (_entity?.generatorStateType)
+        {
+            case "WaitToBuy":
+                collectButton.Hide();
+                automateButton.Hide();
+                Object.Active = false;
+                break;
+            case "Produce":
+                Object.Active = true;
+                collectButton.Hide();
+                UpdateAutomationButton();
+                break;
+            case "WaitToCollect":
+                Object.Active = true;
+                collectButton.Show(true);
+                UpdateAutomationButton();
+                break;
+            case "AutoCollect":
+                Object.Active = true;
+                collectButton.Hide();
+                automateButton.Hide();
+                break;
+            default:
+                collectButton.Hide();
+                automateButton.Hide();
+                Log.Error("Unhandled GeneratorState within WorldGeneratorCollectionUI");
+                break;
+        }
+    }
+
+    public void UpdatePayoutsBasedOnGeneratorType(string generatorStateType, string payoutString)
+    {
+        var isShown = generatorStateType is "Produce" or "AutoCollect" or "WaitToCollect";
+        SetCollectGenerationDisplayActive(isShown);
+        SetCollectGenerationText(isShown ? payoutString : "");
+        if (isShown)
+            rippleTransform.Active = generatorStateType == "WaitToCollect";
+    }
+
+    /// <summary>Whether the player is offered to automate the room.</summary>
+    public bool IsAutomateAvailable() => automateButton.IsEnabled && automateButton.Object.Active;
+
+    private void SetCollectGenerationDisplayActive(bool active) => collectGenerationDisplay.Object.Active = active;
+
+    private void SetCollectGenerationText(string text) => collectGenerationText.Text = text;
+
+    private void UpdateProgressRing()
+    {
+        if (_entity?.generatorState is not { } state)
+        {
+            Log.Error(_entity is null ? "Entity null on WorldGeneratorCollectionUI" : "Entity generatorState is null on WorldGeneratorCollectionUI");
+            collectProgressDial.Object.Active = false;
+            return;
+        }
+        collectProgressDial.Object.Active = true;
+        var type = state.generatorStateType;
+        switch (type)
+        {
+            case "WaitToBuy":
+                collectProgressDial.FillAmount = 0;
+                break;
+            case "Produce" or "WaitToCollect":
+                collectProgressDial.FillAmount = state.progress;
+                break;
+            case "AutoCollect" when _entity.duration >= ShortestVisibleCycle:
+                collectProgressDial.FillAmount = state.progress;
+                break;
+            case "AutoCollect":
+                Pulse();
+                break;
+            default:
+                Log.Error($"The {_entity.instanceId} has a GeneratorStateType of {type} within the UpdateProgressRing method inside of the WorldGeneratorView class. This results in unexpected behaviour with the generator progress ring.");
+                break;
+        }
+        if (type != "AutoCollect" && Tweens.IsTweened(collectProgressDial))
+        {
+            Tweens.Complete(collectProgressDial);
+            collectProgressDial.Color = collectProgressDialColor;
+        }
+    }
+
+    private void Pulse()
+    {
+        collectProgressDial.FillAmount = 1;
+        if (Tweens.IsTweened(collectProgressDial))
+            return;
+        collectProgressDial.Color = collectProgressDialColor;
+        collectProgressDial.ColorTo(Color.White, 0.75f).Eased(Ease.Linear).Looped(-1, yoyo: true);
+    }
+
+    private void UpdateAutomationButton()
+    {
+        if (ShouldHideAutomateButton())
+        {
+            if (automateButton.Object.Active)
+                automateButton.Hide();
+            return;
+        }
+        ActivateAutomationButton();
+    }
+
+    private bool ShouldHideAutomateButton() =>
+        _entity is null || !_entity.IsBought() || _entity.IsAutomated() || automateButtonStateOverrider is { ActiveState: false };
+
+    private void ActivateAutomationButton()
+    {
+        if (!automateButton.Object.Active)
+            automateButton.Show(true);
+        var canAutomate = _entity!.CanAutomate();
+        if (canAutomate == _canAutomate)
+            return;
+        _canAutomate = canAutomate;
+        automateButton.SetStateSprites(canAutomate ? affordableAutomateButtonSprites : unaffordableAutomateButtonSprites);
+        automateAnimator?.SetBoolAndEnable("isAvailable", canAutomate);
+    }
+
+    private void HandleAutomateClick()
+    {
+        if (_entity is null)
+            return;
+        if (PanelManager.Instance.TryGetPanel<AutomationPanel>() is { } panel)
+            panel.ShowAndSetData(_entity);
+        else
+            _entity.Automate();
+    }
+
+    private void HandleCollectClick()
+    {
+        if (_entity is null)
+        {
+            Log.Error("Attempted to collect from a null collector.");
+            return;
+        }
+        var amount = _entity.payoutAmount;
+        _entity.Collect(1);
+        OnCollectDoober(amount);
+    }
+
+    /// <summary>Flies the earnings to the counter, unless a panel hides both.</summary>
+    private void OnCollectDoober(double amount)
+    {
+        if (!DooberManager.Exists || PanelManager.Instance.IsOverlayPanelOpen())
+            return;
+        DooberManager.Instance.CreateDoober(_entity!.payoutEntity.instanceId, collectButton.Object, true, ToWholeNumber(amount), 0, false);
+    }
+
+    /// <summary>Earnings outgrow whole numbers: the largest one stands for all above it.</summary>
+    internal static int ToWholeNumber(double amount) => (int)Math.Clamp(amount, int.MinValue, int.MaxValue);
+}

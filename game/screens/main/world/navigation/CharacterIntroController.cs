@@ -1,0 +1,84 @@
+namespace Vessick.Presentation;
+
+/// <summary>The characters and rooms that wait to be introduced; each is introduced once while the game runs.</summary>
+public class CharacterIntroController : PersistentSingleton<CharacterIntroController>, IInjectable
+{
+    [Stored] public string[] identifiersRequiringOffset = [];
+
+    private IEntityResolver? _entityResolver;
+    private ICurrencyService? _currencyService;
+
+    public Queue<IUpgradeableCurrency> IntroQueue { get; } = [];
+
+    /// <summary>All that were ever queued.</summary>
+    public Queue<IUpgradeableCurrency> ShownCharacters { get; } = [];
+
+    /// <summary>Whose introduction is to be shown next.</summary>
+    public IUpgradeableCurrency? Currency { get; set; }
+
+    public virtual void Inject(IResolver resolver)
+    {
+        _entityResolver = resolver.Resolve<IEntityResolver>();
+        _currencyService = resolver.Resolve<ICurrencyService>();
+    }
+
+    public void AddToQueue(IUpgradeableCurrency currency)
+    {
+        IntroQueue.Enqueue(currency);
+        ShownCharacters.Enqueue(currency);
+        Currency ??= currency;
+    }
+
+    public void AddToQueue(IEnumerable<IUpgradeableCurrency> currencies)
+    {
+        foreach (var currency in currencies)
+            AddToQueue(currency);
+    }
+
+    public void DequeueCurrency() => IntroQueue.TryDequeue(out _);
+
+    public bool HasCurrency(out IUpgradeableCurrency? currency) => IntroQueue.TryPeek(out currency);
+
+    public bool ContainsCurrency(IUpgradeableCurrency currency) => IntroQueue.Contains(currency) || ShownCharacters.Contains(currency);
+
+    /// <summary>Forgets who waits, not who was seen.</summary>
+    public void ClearQueue() => IntroQueue.Clear();
+
+    public void UpdateQueuedCurrency()
+    {
+        DequeueCurrency();
+        HasCurrency(out var next);
+        Currency = next;
+    }
+
+    public bool RequiresOffset(string identifier) => Array.IndexOf(identifiersRequiringOffset, identifier) >= 0;
+
+    public void AddCharacter(string characterId, double amount, string source, string subSource)
+    {
+        if (_entityResolver?.Resolve<IUpgradeableCurrency>(characterId) is { } character)
+            _currencyService?.AddCurrencyAmount(character.instanceId, amount, source, subSource, "", "");
+    }
+
+    public IUpgradeableCurrency[] GetAllCharacters() =>
+        Array.FindAll(GetAllCards(), static card => card.IsCharacter && !card.IsVehicleCurrency() && !card.IsDecorCurrency());
+
+    public IUpgradeableCurrency[] GetAllGenerators() => Array.FindAll(GetAllCards(), static card => card.IsGenerator);
+
+    protected override void Deinitialise()
+    {
+        _entityResolver = null;
+        _currencyService = null;
+        base.Deinitialise();
+    }
+
+    private IUpgradeableCurrency[] GetAllCards() => _entityResolver?.ResolveAll<IUpgradeableCurrency>() ?? [];
+}
+
+public class ShowCharacterIntroAction : BaseAction
+{
+    public IUpgradeableCurrency? UpgradeableCurrency { get; set; }
+
+    public void Initialise(IUpgradeableCurrency? upgradeableCurrency) => UpgradeableCurrency = upgradeableCurrency;
+
+    public override void ResetAction() => UpgradeableCurrency = null;
+}

@@ -2,7 +2,7 @@ namespace Vessick.BattleSystem.Simulation;
 
 /// <summary>A skill as the designers assembled it; all fighters and battles share its parts.</summary>
 [Record]
-public class SkillDataAsset : DataAsset, ISkillDataAsset, ICheckedData
+public class SkillDataAsset : DataAsset, ISkillDataAsset, IStaticData, ICheckedData
 {
     [Stored] private string _id = "";
     [Stored] private Sprite? _icon;

@@ -60,7 +60,18 @@ public class GameContentView : IdleGameContentView<IContent>
 }
 
 /// <summary>The root view of a stage.</summary>
-public class GameStageView : IdleGameStageView;
+public class GameStageView : IdleGameStageView
+{
+    [Stored] public IdleGameCanvasGroup? worldStageGroup;
+
+    protected override System.Collections.IEnumerator InitializeView(Action<float>? onProgress)
+    {
+        if (worldStageGroup is not null)
+            yield return worldStageGroup.CreateCanvasGroup(onProgress);
+    }
+
+    protected override void CleanupView() => worldStageGroup?.Cleanup();
+}
 
 /// <summary>Shows its object only in the kinds of content it is meant for.</summary>
 public class ContentSpecificComponent : Component, IInjectable

@@ -110,7 +110,12 @@ public static partial class Kit
         return bar;
     }
 
-    private static StyledButton Plate(SceneObject parent, string picture, string name, string disabled = "button-disabled", string? pressed = null)
+    private static StyledButton Plate(SceneObject parent, string picture, string name, string disabled = "button-disabled", string? pressed = null) =>
+        parent.AddPlate<StyledButton>(picture, name, disabled, pressed);
+
+    /// <summary>A bare button of any class, to be furnished by whoever needs a special one.</summary>
+    public static T AddPlate<T>(this SceneObject parent, string picture, string name = "", string disabled = "button-disabled", string? pressed = null)
+        where T : StyledButton, new()
     {
         var place = new SceneObject(name.Length == 0 ? "Button" : name[(name.LastIndexOf('/') + 1)..], parent);
         place.Add<Box>().Size = new Vector2(200, 104);
@@ -118,7 +123,7 @@ public static partial class Kit
         var plate = place.Add<Image>();
         plate.TakesTouches = false;
         place.Add<StateAnimator>().Table = ButtonMotion.Table;
-        var button = place.Add<StyledButton>();
+        var button = place.Add<T>();
         place.Add<ButtonPressAudio>();
         button.targetImage = plate;
         button.stateSprites = button.affordableSprites = SpritesOf(picture, disabled, pressed);
@@ -130,7 +135,7 @@ public static partial class Kit
         return button;
     }
 
-    private static ButtonStateSprites SpritesOf(string name, string disabled = "button-disabled", string? pressed = null) =>
+    public static ButtonStateSprites SpritesOf(string name, string disabled = "button-disabled", string? pressed = null) =>
         new(Picture(name), Picture(pressed ?? name + "-pressed"), Picture(disabled));
 
     private static string NameOf(ButtonKind kind) => kind.ToString().ToLowerInvariant();

@@ -93,7 +93,11 @@ public abstract class IdleGameEntityGroup<TEntity, TEntityView> : IdleGameCanvas
         for (var i = 0; i < views.Length; i++)
         {
             views[i].Cleanup();
-            views[i].Initialize(entities[i].instanceId, null, _ => onProgress?.Invoke((float)++loaded / views.Length * 0.5f + 0.5f));
+            views[i].Initialize(entities[i].instanceId, null, _ =>
+            {
+                loaded++;
+                onProgress?.Invoke((float)loaded / views.Length * 0.5f + 0.5f);
+            });
         }
         while (loaded < views.Length)
             yield return Wait.Frame;

@@ -6,6 +6,7 @@ public static class MainScreenObjects
     public static void AddTo(GameScene scene)
     {
         scene.World.Add<GameContentView>();
-        new SceneObject("Stage", scene.World).Add<GameStageView>();
+        var stage = new SceneObject("Stage", scene.World).Add<GameStageView>();
+        stage.worldStageGroup = TowerObjects.AddTo(scene);
     }
 }

@@ -1,3 +1,5 @@
+using Plovent.Tools.Common;
+
 namespace Vessick.Presentation;
 
 /// <summary>What a room earns: its dial, its payout, and the buttons that collect it and have it collected.</summary>

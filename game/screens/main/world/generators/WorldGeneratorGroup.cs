@@ -5,6 +5,9 @@ namespace Vessick.Presentation;
 /// <summary>All rooms of the episode, on both sides of the lift.</summary>
 public class WorldGeneratorGroup : IdleGameGeneratorGroup<IGeneratorEntity, WorldGeneratorView>
 {
+    /// <summary>The tower grows with the rooms.</summary>
+    [Stored] public TowerFrame? frame;
+
     public bool TryGetGeneratorPosition(string generatorUpgradeableCurrencyId, out Vector2 position)
     {
         var view = Array.Find(
@@ -20,5 +23,11 @@ public class WorldGeneratorGroup : IdleGameGeneratorGroup<IGeneratorEntity, Worl
                 return true;
         position = Vector2.Zero;
         return false;
+    }
+
+    protected override void SetUpGeneratorPlacement<T>(T[] views)
+    {
+        base.SetUpGeneratorPlacement(views);
+        frame?.Fit(views.Length);
     }
 }

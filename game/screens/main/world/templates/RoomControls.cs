@@ -1,0 +1,182 @@
+using System.Numerics;
+
+namespace Vessick.Presentation;
+
+/// <summary>
+/// The block that a room takes in the tower, 456 by 420: its window, and the controls on the masonry below. Two of them serve as
+/// prototypes for all others, one for each side of the lift.
+/// </summary>
+internal static class RoomControls
+{
+    private static readonly Vector2 Size = new(456, 420);
+
+    public static WorldGeneratorView Add(SceneObject rooms, GeneratorAlignment side)
+    {
+        var canvas = new SceneObject($"Room {side}", rooms).Add<Canvas>();
+        canvas.Space = CanvasSpace.World;
+        canvas.Box.Size = Size;
+        var room = canvas.Object;
+        room.Add<GeneratorAudioComponent>();
+        var view = room.Add<WorldGeneratorView>();
+        view.generatorAlignment = side;
+
+        room.AddColor(Palette.Ink);
+        room.AddPattern("masonry-tile").Place(0, 302, 456, 118);
+        room.AddColor(Palette.Ink).Place(0, 302, 456, 5);
+        view.generatorSimulatorAnchor = room.AddArea("Picture").Place(6, 8, 444, 284);
+        view.sign = AddSign(room);
+        view.collectionUI = AddEarnings(room);
+        view.purchaseUI = AddPurchase(room);
+        view.generatorMilestoneEffect = RoomEffects.AddMilestone(room);
+        view.upgradeableCurrencyUpgradeEffect = RoomEffects.AddUpgrade(room);
+        return view;
+    }
+
+    private static RoomSign AddSign(SceneObject room)
+    {
+        var place = room.AddArea("Sign").Place(34, 14, 220, 48);
+        var sign = place.Add<RoomSign>();
+        sign.plate = place.Get<Box>()!;
+        place.AddPicture("room-sign").Fill();
+        sign.nameText = place.AddText(TextLook.Button.At(30) with { Outline = 0, Drop = 0 }, align: TextAlign.Left).Place(44, 0, 166, 48);
+        sign.nameText.Wrap = false;
+        sign.level = place.AddLevel(66).PlaceAt(0, 1, 6, -24, 66, 66);
+        return sign;
+    }
+
+    private static WorldGeneratorCollectionUI AddEarnings(SceneObject room)
+    {
+        var place = room.AddArea("Earnings");
+        var earnings = place.Add<WorldGeneratorCollectionUI>();
+        var dial = place.AddDial().Place(26, 305, 112, 112);
+        earnings.collectProgressDial = dial.ring;
+        earnings.monsterIconImage = dial.icon;
+
+        var display = place.AddPicture().Place(142, 348, 152, 44);
+        earnings.collectGenerationDisplay = display;
+        var row = display.Object.AddRow(5).Fill();
+        row.Alignment = new Vector2(0.5f, 0.5f);
+        row.FitsChildren = true;
+        earnings.payoutIcon = Icon(row.Object, 39);
+        earnings.collectGenerationText = row.Object.AddText(TextLook.Price.At(34), align: TextAlign.Left);
+        earnings.collectGenerationText.Wrap = false;
+
+        earnings.collectButton = AddCollect(place, earnings);
+        AddAutomate(place, earnings);
+        return earnings;
+    }
+
+    /// <summary>The whole window collects, not only the burst.</summary>
+    private static BaseButton AddCollect(SceneObject place, WorldGeneratorCollectionUI earnings)
+    {
+        var spot = place.AddArea("Collect").Place(26, 305, 112, 112);
+        spot.AddArea("Window").Place(-20, -297, 444, 284).Add<Touchable>();
+        spot.Add<Touchable>();
+        var button = spot.Add<BaseButton>();
+        earnings.collectButtonIdentifier = Identify(button, "GeneratorCollectButton");
+
+        var ready = place.AddArea("Ready").Place(26, 305, 112, 112);
+        earnings.rippleTransform = ready;
+        ready.AddPicture("dial-ready").Fill();
+        ready.AddPicture("goal-collect").PlaceAt(0.5f, 0.5f, 0, 0, 64, 64);
+        var burst = ready.AddPicture("bubble-shout").PlaceAt(0.5f, 0.5f, 0, 99, 158, 97);
+        burst.Object.LocalRotation = 6;
+        burst.Object.AddText(TextLook.Button.At(36).In(Palette.Red.Shade) with { Outline = 0, Drop = 0 }, "UIStatic/Room/Collect").Fill(14, 8, 14, 8);
+        burst.Object.Add<ClipPlayer>().Add(RoomMotion.Beat).PlaysAtStart = true;
+        return button;
+    }
+
+    private static void AddAutomate(SceneObject place, WorldGeneratorCollectionUI earnings)
+    {
+        var button = place.AddPlate<StyledButton>("button-secondary", "Automate").Place(264, 12, 184, 78);
+        earnings.automateButton = button;
+        earnings.automateAnimator = button.buttonAnimator;
+        earnings.affordableAutomateButtonSprites = Kit.SpritesOf("button-secondary");
+        earnings.unaffordableAutomateButtonSprites = Kit.SpritesOf("button-unaffordable");
+        earnings.automateButtonIdentifier = Identify(button, "GeneratorAutomateButton");
+        earnings.automateButtonStateOverrider = button.Object.Add<ButtonStateOverrider>();
+        var row = Centred(button.face!.Object);
+        Icon(row.Object, 46, "goal-automate");
+        earnings.automatePriceText = row.Object.AddText(TextLook.Price.At(32), align: TextAlign.Left);
+    }
+
+    private static WorldGeneratorPurchaseUI AddPurchase(SceneObject room)
+    {
+        var place = room.AddArea("Purchase");
+        var purchase = place.Add<WorldGeneratorPurchaseUI>();
+        AddUnits(place, purchase);
+
+        var button = place.AddPlate<GeneratorUIBuyButton>("button-buy", "Buy").Place(26, 306, 404, 108);
+        purchase.buyButton = button;
+        purchase.buyButtonIdentifier = Identify(button, "GeneratorBuyButton");
+        purchase.buyButtonStateOverrider = button.Object.Add<ButtonStateOverrider>();
+        button.purchasedBuyButtonSprites = Kit.SpritesOf("button-buy", "button-unaffordable");
+        button.affordableBuyButtonSprites = Kit.SpritesOf("button-primary", "button-unaffordable");
+        button.unaffordableBuyButtonSprites = Kit.SpritesOf("button-unaffordable", "button-unaffordable");
+        button.generatorPlace = new Rect(26, 306, 404, 108);
+        button.unitsPlace = new Rect(280, 309, 168, 104);
+
+        var face = button.face!.Object;
+        var whole = Centred(face, 16);
+        button.generatorOffer = whole.Object;
+        whole.Object.AddText(TextLook.Button.At(50), "UIStatic/Room/Evict").Wrap = false;
+        purchase.generatorCurrencyIcon = Icon(whole.Object, 50);
+        purchase.generatorBuyPriceText = whole.Object.AddText(TextLook.Price.At(44), align: TextAlign.Left);
+
+        var units = face.AddArea("Units");
+        button.unitsOffer = units;
+        purchase.unitBuyAmountText = units.AddText(TextLook.Button.At(38) with { Drop = 3 }).PlaceAt(0.5f, 1, 0, -24, 150, 44);
+        var price = Centred(units).PlaceAt(0.5f, 0, 0, 20, 156, 38);
+        purchase.unitCurrencyIcon = Icon(price.Object, 36);
+        purchase.unitBuyAmountIcon = purchase.unitCurrencyIcon.Object;
+        button.buyPriceText = price.Object.AddText(TextLook.Price.At(30), align: TextAlign.Left);
+        return purchase;
+    }
+
+    private static void AddUnits(SceneObject place, WorldGeneratorPurchaseUI purchase)
+    {
+        var bar = place.AddPicture("bar-frame").Place(142, 311, 146, 38);
+        bar.Object.Name = "Units bar";
+        var slider = bar.Object.Add<GeneratorUIUnitSlider>();
+        purchase.uiUnitSlider = slider;
+        slider.affordableUnitsBar = Fill(0.45f);
+        slider.currentUnitsBar = Fill(1);
+        purchase.unitMaxDisplay = bar.Object.AddPicture("icon-star").PlaceAt(1, 0.5f, -6, 0, 44, 44).Object;
+        var count = Centred(bar.Object, 0);
+        purchase.unitAmountText = count.Object.AddText(TextLook.Small.At(26), align: TextAlign.Right);
+        purchase.unitTargetText = count.Object.AddText(TextLook.Small.At(26), align: TextAlign.Left);
+
+        Image Fill(float alpha)
+        {
+            var fill = bar.Object.AddPicture("bar-fill-units", Color.White.WithAlpha(alpha)).Fill(6, 6, 6, 6);
+            fill.Fill = FillKind.Horizontal;
+            fill.FillAmount = 0;
+            return fill;
+        }
+    }
+
+    private static ButtonIdentifier Identify(BaseButton button, string sharedId)
+    {
+        var identifier = button.Object.Add<ButtonIdentifier>();
+        identifier.button = button;
+        identifier.SharedButtonId = sharedId;
+        return identifier;
+    }
+
+    private static RowLayout Centred(SceneObject parent, float spacing = 8)
+    {
+        var row = parent.AddRow(spacing).Fill();
+        row.Alignment = new Vector2(0.5f, 0.5f);
+        row.FitsChildren = true;
+        return row;
+    }
+
+    private static Image Icon(SceneObject row, float size, string? picture = null)
+    {
+        var icon = row.AddPicture(picture).Sized(size, size);
+        icon.KeepAspect = true;
+        var element = icon.Object.Add<LayoutElement>();
+        (element.PreferredWidth, element.PreferredHeight) = (size, size);
+        return icon;
+    }
+}

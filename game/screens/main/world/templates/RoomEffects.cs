@@ -1,0 +1,72 @@
+using System.Numerics;
+
+namespace Vessick.Presentation;
+
+/// <summary>What bursts out of a room when it has reached something.</summary>
+internal static class RoomEffects
+{
+    private static readonly AnimatorTable MilestoneMotion = new AnimatorTable()
+        .Trigger("MilestoneHit")
+        .State("Rest", entered: static animator => animator.Object.Child("Burst")!.Active = false)
+        .State("Hit", new MotionClip("Hit", 1.5f)
+            .Show("Burst", (0, true))
+            .Move<SceneObject>("Burst", SetScale, Ease.OutBack, (0, 0.3f), (0.16f, 1.15f), (0.3f, 1))
+            .Fade("Burst", (0, 0), (0.05f, 1), (1.15f, 1), (1.5f, 0))
+            .Move<SceneObject>("Burst/Rays", SetTurn, Ease.Linear, (0, 0), (1.5f, 40))
+            .Call(1.5f, nameof(GeneratorMilestoneEffect.Complete)))
+        .GoFromAny("Hit", "MilestoneHit")
+        .GoAtEnd("Hit", "Rest");
+
+    private static readonly AnimatorTable UpgradeMotion = new AnimatorTable()
+        .Bool("IsPermanent")
+        .Trigger("Upgraded")
+        .State("Rest")
+        .State("Upgrade", new MotionClip("Upgrade", 2)
+            .Move<SceneObject>("", SetScale, Ease.OutBack, (0, 0.4f), (0.2f, 1))
+            .Fade("", (0, 0), (0.08f, 1), (1.7f, 1), (2, 0))
+            .Move<SceneObject>("New", SetScale, Ease.OutBack, (0.35f, 0), (0.6f, 1.2f), (0.75f, 1))
+            .Call(2, nameof(UpgradeableCurrencyUpgradeEffect.Complete)))
+        .GoFromAny("Upgrade", "Upgraded");
+
+    public static GeneratorMilestoneEffect AddMilestone(SceneObject room)
+    {
+        var place = room.AddArea("Milestone");
+        place.Add<StateAnimator>().Table = MilestoneMotion;
+        var effect = place.Add<GeneratorMilestoneEffect>();
+        effect.effectAnimator = place.Get<StateAnimator>();
+        var burst = place.AddArea("Burst").Place(98, 60, 260, 200);
+        burst.Active = false;
+        burst.Add<CanvasGroup>();
+        burst.AddPicture("reward-rays").PlaceAt(0.5f, 0.5f, 0, 0, 420, 420).Object.Name = "Rays";
+        burst.AddPicture("impact-burst").PlaceAt(0.5f, 0.5f, 0, 0, 270, 230);
+        effect.multiplierText = burst.AddText(TextLook.Button.At(92).In(Palette.Lamp.Light)).Fill();
+        effect.multiplierText.Object.LocalRotation = 6;
+        return effect;
+    }
+
+    public static UpgradeableCurrencyUpgradeEffect AddUpgrade(SceneObject room)
+    {
+        var holder = room.AddArea("Upgrade holder");
+        var place = holder.AddArea("Upgrade").Place(68, 90, 320, 130);
+        place.Active = false;
+        place.Add<CanvasGroup>();
+        var effect = place.Add<UpgradeableCurrencyUpgradeEffect>();
+        effect.effectAnimator = place.Add<StateAnimator>();
+        effect.effectAnimator.Table = UpgradeMotion;
+        place.AddSurface(Surface.Hologram).Fill();
+        effect.oldLevelText = place.AddLevel(70).PlaceAt(0, 0.5f, 52, 0, 70, 70).label;
+        place.AddPicture("arrow-right").PlaceAt(0, 0.5f, 104, 0, 36, 36);
+        var next = place.AddLevel(84).PlaceAt(0, 0.5f, 160, 0, 84, 84);
+        next.Object.Name = "New";
+        effect.newLevelText = next.label;
+        effect.multiplierIcon = place.AddPicture("currency-lumen").PlaceAt(1, 0.5f, -98, 0, 42, 42);
+        effect.multiplierText = place.AddText(TextLook.Price.At(36), align: TextAlign.Left).PlaceAt(1, 0.5f, -36, 0, 78, 50);
+        effect.payoutIncreaseIcon = Kit.Picture("currency-lumen");
+        effect.speedIncreaseIcon = Kit.Picture("icon-speed");
+        return effect;
+    }
+
+    private static void SetScale(SceneObject o, float scale) => o.LocalScale = new Vector2(scale);
+
+    private static void SetTurn(SceneObject o, float degrees) => o.LocalRotation = degrees;
+}

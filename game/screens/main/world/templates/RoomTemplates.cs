@@ -1,0 +1,149 @@
+using System.Numerics;
+
+namespace Vessick.Presentation;
+
+/// <summary>
+/// The pictures of the rooms, 1000 by 560 in layers: dark until the room is bought, then lit, with hands at work between its furniture
+/// and what stands in front. Positions are those of the pictures, y down.
+/// </summary>
+internal static class RoomTemplates
+{
+    /// <summary>The height of the window, 284, over that of the pictures.</summary>
+    private const float Scale = 284f / 560;
+
+    private const float FloorLine = 505;
+    private static readonly Color LightOff = Color.Parse("#4b4790");
+
+    [Template("rooms/lamp_works")]
+    private static SceneObject LampWorks() => Room("lamp_works", new(690, 38), new(111, 51), RoomMotion.Swing(7, 2.4f), ["snib"], 330, 620);
+
+    [Template("rooms/soup_kitchen")]
+    private static SceneObject SoupKitchen() => Room("soup_kitchen", new(611, 222), new(38, 44), RoomMotion.Rise(36, 0.7f, 1.6f, 1.6f), ["mawk", "snib"], 330, 800);
+
+    [Template("rooms/wig_loft")]
+    private static SceneObject WigLoft() => Room("wig_loft", new(268, 380), new(52, 124), RoomMotion.Stretch(0.9f, 1.12f, 0.9f), ["snib", "wisp"], 430);
+
+    [Template("rooms/moth_stables")]
+    private static SceneObject MothStables() => Room("moth_stables", new(494, 300), new(93, 68), RoomMotion.Flutter(60, 26, 4.2f), ["mawk", "wisp"], 330);
+
+    [Template("rooms/storm_pantry")]
+    private static SceneObject StormPantry() => Room("storm_pantry", new(500, 200), new(81, 81), RoomMotion.Spark(2.2f), ["bulwark", "snib"], 330, 700);
+
+    [Template("rooms/echo_library")]
+    private static SceneObject EchoLibrary() => Room("echo_library", new(522, 92), new(80, 80), RoomMotion.Rise(0, 0.5f, 1.5f, 1.4f), ["thresher", "snib"], 345);
+
+    [Template("rooms/cloud_laundry")]
+    private static SceneObject CloudLaundry() => Room("cloud_laundry", new(322, 266), new(67, 47), RoomMotion.Flutter(15, 6, 3), ["mawk", "snib"], 600);
+
+    [Template("rooms/clock_repair")]
+    private static SceneObject ClockRepair() => Room("clock_repair", new(700, 140), new(77, 77), RoomMotion.Turn(6), ["tallow", "thresher"], 330, 700);
+
+    [Template("rooms/chimney_market")]
+    private static SceneObject ChimneyMarket() => Room("chimney_market", new(690, 30), new(46, 8), RoomMotion.Stretch(1, 1.14f, 1.2f), ["bulwark", "tallow"], 400);
+
+    [Template("rooms/sail_loft")]
+    private static SceneObject SailLoft() => Room("sail_loft", new(600, 62), new(62, 8), RoomMotion.Swing(6, 3), ["wisp", "thresher"], 400);
+
+    [Template("rooms/map_room")]
+    private static SceneObject MapRoom() => Room("map_room", new(604, 104), new(14, 34), RoomMotion.Waver(70, -40, 120, 10), ["tallow", "mawk"], 400);
+
+    [Template("rooms/star_bakery")]
+    private static SceneObject StarBakery() => Room("star_bakery", new(690, 96), new(44, 44), RoomMotion.Rise(28, 1, 1, 2, -36), ["bulwark", "wisp"], 400);
+
+    private static SceneObject Room(string name, Vector2 movingAt, Vector2 movingPivot, MotionClip motion, string[] gloamlings, params float[] hands)
+    {
+        var root = new SceneObject(name);
+        root.Add<Box>().Size = new Vector2(444, 284);
+        var simulator = root.Add<GeneratorSimulator>();
+        var window = root.AddArea("Window");
+        window.Add<RectMask>();
+
+        var unlit = new Material(Shaders.Picture);
+        unlit.Set("_Color", LightOff);
+        var dark = Put(window, name, "back");
+        WorldSprite[] darkPictures = [dark, Put(dark.Object, name, "furniture", 1), Put(dark.Object, name, "front", 1)];
+        foreach (var picture in darkPictures)
+            picture.Material = unlit;
+
+        var lit = Put(window, name, "back");
+        var furniture = Put(window, name, "furniture");
+        var moving = AddMoving(window, name, movingAt, movingPivot, motion);
+        var places = Array.ConvertAll(hands, x => new SceneObject("Hand", window) { LocalPosition = At(x, FloorLine) });
+        var front = Put(window, name, "front");
+        lit.Alpha = furniture.Alpha = front.Alpha = 0;
+
+        simulator.purchaseVfx.inActiveGeneratorSprite = dark;
+        simulator.purchaseVfx.activeGeneratorSprite = lit;
+        simulator.purchaseVfx.propGeneratorSprites = [furniture, front];
+        simulator.purchaseVfx.baseMaterial = new Material(Shaders.Picture);
+        simulator.upgradeVfx.upgradeMaterial = lit;
+        simulator.upgradeVfx.baseMaterial = new Material(Shaders.Sweep);
+
+        var floor = Sprite(new SceneObject("Floor", root), "rooms/tower/floor_0");
+        floor.Object.LocalPosition = new Vector2(0, -147);
+        simulator.floor.floorRenderer = floor;
+        simulator.floor.floorLevelSprites = [.. Enumerable.Range(0, 4).Select(static level => Kit.Picture($"rooms/tower/floor_{level}"))];
+
+        simulator.simulatorTransform = new SceneObject("Mirrored", root);
+        var intruders = root.Add<RoomIntruders>();
+        intruders.darkPictures = darkPictures;
+        intruders.awake = [moving];
+        AddIntruders(simulator.simulatorTransform, intruders, gloamlings);
+        simulator.audio = root.Add<GeneratorAudio>();
+        AddHands(root, simulator, places);
+        return root;
+    }
+
+    private static void AddIntruders(SceneObject mirrored, RoomIntruders intruders, string[] gloamlings)
+    {
+        intruders.eyes = mirrored.AddArea("Eyes");
+        TowerPieces.Eyes(intruders.eyes, -96, 0, 0.9f);
+        TowerPieces.Eyes(intruders.eyes, 60, -52, 0.6f);
+        TowerPieces.Eyes(intruders.eyes, 138, 24, 1);
+        intruders.gang = new SceneObject("Gang", mirrored) { Active = false };
+        for (var i = 0; i < gloamlings.Length; i++)
+        {
+            var place = new SceneObject(gloamlings[i], intruders.gang) { LocalPosition = At(388 + i * 276, FloorLine + 32), LocalScale = new Vector2(0.42f) };
+            var figure = place.Add<Skeleton>();
+            figure.Data = Engine.Assets.System.Find("figure:" + gloamlings[i]) as SkeletonData;
+        }
+    }
+
+    private static void AddHands(SceneObject root, GeneratorSimulator simulator, SceneObject[] places)
+    {
+        var anchors = root.Add<WorkerAnchorContainer>();
+        anchors.workerTransforms = places;
+        anchors.upgradeableCurrencyUpgradeEffect = RoomEffects.AddUpgrade(simulator.simulatorTransform!);
+        var area = root.Add<WorkerAreaGroup>();
+        area.anchorContainer = anchors;
+        simulator.workers.workerAreaGroup = area;
+    }
+
+    private static SceneObject AddMoving(SceneObject window, string name, Vector2 at, Vector2 pivot, MotionClip motion)
+    {
+        var place = new SceneObject("Moving", window) { LocalPosition = At(at.X, at.Y) };
+        var holder = new SceneObject("Holder", place);
+        holder.Add<ClipPlayer>().Add(motion).PlaysAtStart = true;
+        var picture = Sprite(new SceneObject("Picture", holder), $"rooms/{name}/moving");
+        var size = picture.Sprite!.Size;
+        picture.Object.LocalPosition = new Vector2(size.X / 2 - pivot.X, pivot.Y - size.Y / 2) * Scale;
+        picture.Object.LocalScale = new Vector2(Scale);
+        return place;
+    }
+
+    private static WorldSprite Put(SceneObject parent, string room, string layer, float scale = Scale)
+    {
+        var sprite = Sprite(new SceneObject(layer, parent), $"rooms/{room}/{layer}");
+        sprite.Object.LocalScale = new Vector2(scale);
+        return sprite;
+    }
+
+    private static WorldSprite Sprite(SceneObject place, string picture)
+    {
+        var sprite = place.Add<WorldSprite>();
+        sprite.Sprite = Kit.Picture(picture);
+        return sprite;
+    }
+
+    private static Vector2 At(float x, float y) => new Vector2(x - 500, 280 - y) * Scale;
+}

@@ -1,0 +1,50 @@
+using System.Numerics;
+
+namespace Vessick.Presentation;
+
+/// <summary>
+/// The tower around the rooms, as high as the episode has rooms: two columns, of which the right one stands half a storey higher, with the
+/// lift between them. What is above the last room is put on top of it.
+/// </summary>
+public class TowerFrame : Component
+{
+    public const float HalfStorey = 210;
+
+    /// <summary>How far the tower goes on below the first room: the bars at the bottom of the screen cover it.</summary>
+    private const float Cellar = 630;
+
+    /// <summary>Holds what is made for the episode.</summary>
+    [Stored] public SceneObject walls = null!;
+
+    /// <summary>The top stands on the column without the last room, and is mirrored when that is the left one.</summary>
+    [Stored] public SceneObject top = null!;
+
+    /// <summary>What the camera may show: an unseen picture as large as that.</summary>
+    [Stored] public SceneObject view = null!;
+    [Stored] public float viewBottom;
+    [Stored] public float viewAboveTop;
+    [Stored] public Lift? lift;
+
+    public float Height { get; private set; }
+
+    public void Fit(int rooms)
+    {
+        Height = HalfStorey * (rooms + 1);
+        top.LocalPosition = new Vector2(0, Height);
+        top.LocalScale = new Vector2(rooms % 2 == 1 ? 1 : -1, 1);
+        var viewTop = Height + viewAboveTop;
+        view.LocalPosition = new Vector2(0, (viewTop + viewBottom) / 2);
+        view.LocalScale = new Vector2(1080, viewTop - viewBottom) / 12;
+        if (lift is not null)
+            lift.Floors = rooms + 1;
+
+        for (var i = walls.Children.Count - 1; i >= 0; i--)
+            walls.Children[i].DestroyNow();
+        var wallTop = Height - HalfStorey;
+        TowerPieces.Body(walls, -Cellar, wallTop);
+        TowerPieces.Room(walls, -1, -Cellar + HalfStorey, "moth_stables");
+        TowerPieces.Room(walls, 1, -HalfStorey, "clock_repair");
+        TowerPieces.Room(walls, 1, -Cellar, "storm_pantry");
+        TowerPieces.Shaft(walls, -Cellar, wallTop);
+    }
+}

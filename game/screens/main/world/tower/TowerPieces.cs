@@ -1,0 +1,65 @@
+using System.Numerics;
+
+namespace Vessick.Presentation;
+
+/// <summary>What the tower is built of, in pixels: x from its middle, y from the floor of its first room upwards.</summary>
+internal static class TowerPieces
+{
+    private const float RoomWidth = 456;
+    private const float RoomHeight = 420;
+    private const float RoomMiddle = 292;
+    private static readonly Color LightOff = Color.Parse("#4b4790");
+
+    /// <summary>Darkness behind both columns, and the outer walls.</summary>
+    public static void Body(SceneObject parent, float bottom, float top)
+    {
+        Put(parent, "white", -540, bottom, 1080, top - bottom).Color = Palette.Ink;
+        Wall(parent, -1, bottom, top);
+        Wall(parent, 1, bottom, top);
+    }
+
+    public static void Wall(SceneObject parent, int side, float bottom, float top)
+    {
+        var wall = Put(parent, "rooms/tower/wall_left", side < 0 ? -584 : 520, bottom, 64, top - bottom);
+        wall.Tiled = true;
+        wall.Object.LocalScale = new Vector2(side < 0 ? 1 : -1, 1);
+    }
+
+    public static void Shaft(SceneObject parent, float bottom, float top) => Put(parent, "rooms/tower/shaft", -68, bottom, 136, top - bottom).Tiled = true;
+
+    /// <summary>A storey that nobody can buy in this episode; only eyes can be seen in it. Answers its window.</summary>
+    public static SceneObject Room(SceneObject parent, int side, float bottom, string picture)
+    {
+        var room = new SceneObject(picture, parent);
+        room.Add<Box>().At(new Vector2(0.5f), new Vector2(side * RoomMiddle, bottom + RoomHeight / 2), new Vector2(RoomWidth, RoomHeight));
+        room.AddColor(Palette.Ink);
+        room.AddPicture("rooms/tower/floor_0").Place(0, 292, 456, 10);
+        room.AddPattern("masonry-tile", new Color(0.79f, 0.79f, 0.89f)).Place(0, 307, 456, 113);
+        var window = room.AddArea("Window").Place(6, 8, 444, 284);
+        window.Add<RectMask>();
+        foreach (var layer in (ReadOnlySpan<string>)["back", "furniture", "front"])
+            window.AddPicture($"rooms/{picture}/{layer}", LightOff).PlaceAt(0.5f, 0.5f, 0, 0, 507, 284);
+        Eyes(window, -95, 10, 0.9f);
+        Eyes(window, 70, -50, 0.65f);
+        return window;
+    }
+
+    /// <summary>A Gloamling looks out of the dark.</summary>
+    public static SceneObject Eyes(SceneObject parent, float x, float y, float scale)
+    {
+        var eyes = parent.AddPicture("rooms/tower/eyes").PlaceAt(0.5f, 0.5f, x, y, 70 * scale, 34 * scale).Object;
+        var blink = eyes.Add<ClipPlayer>().Add(RoomMotion.Blink);
+        blink.PlaysAtStart = true;
+        // Each in its own time.
+        blink.Speed = 0.7f + (MathF.Abs(x * 7 + y * 3) % 60) / 100;
+        return eyes;
+    }
+
+    public static Image Put(SceneObject parent, string picture, float x, float y, float width, float height)
+    {
+        var image = parent.AddPicture(picture);
+        image.KeepAspect = false;
+        image.Box.At(new Vector2(0.5f), new Vector2(x + width / 2, y + height / 2), new Vector2(width, height));
+        return image;
+    }
+}

@@ -1,0 +1,36 @@
+using Headless;
+using Plovent.Framework;
+using Plovent.IoC;
+using Vessick.DependencyInjection;
+using Vessick.Presentation;
+
+namespace Tests.Screens.Main;
+
+/// <summary>The real game, played from the first sight of the tower on.</summary>
+public sealed class PlayedTower : IDisposable
+{
+    public readonly Player Player = new(start: Player.StartWithConsents);
+
+    public PlayedTower() => Player.WaitUntil(() => FindLoaded() is not null, 40, "the tower");
+
+    public IContainer Container => Find<GameStartup>().context!.container;
+
+    public T Find<T>() where T : class => Player.Host.Run(() => Player.Host.Scenes.Find<T>()) ?? throw new InvalidOperationException($"There is no {typeof(T).Name}.");
+
+    public T Resolve<T>() where T : class => Player.Host.Run(() => Container.Resolve<T>());
+
+    public IGeneratorEntity Room(int number) => Views[number - 1].Entity!;
+
+    public WorldGeneratorView[] Views => Find<WorldGeneratorGroup>().entityViews;
+
+    /// <summary>Sets how much of a currency the player has.</summary>
+    public void Have(double amount, string currencyId = "mg_currency_game") => Player.Host.Run(() =>
+    {
+        var currencies = Container.Resolve<ICurrencyService>();
+        currencies.GetCurrency(currencyId)!.Set(amount, "", "", "", "");
+    });
+
+    public void Dispose() => Player.Dispose();
+
+    private object? FindLoaded() => Player.Look().Find("GeneratorBuyButton_mg_stage001_gen01") is { Hindrance: null } button ? button : null;
+}

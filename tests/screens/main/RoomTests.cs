@@ -1,0 +1,48 @@
+using Vessick.Presentation;
+
+namespace Tests.Screens.Main;
+
+public sealed class RoomTests
+{
+    private const string Buy = "GeneratorBuyButton_mg_stage001_gen01";
+
+    [Fact]
+    public void The_first_room_is_bought_lit_and_collected_from()
+    {
+        using var tower = new PlayedTower();
+        var player = tower.Player;
+        player.Tap(Buy);
+        Assert.True(tower.Room(1).IsBought());
+        var worker = tower.Views[0].Object.FindBelow<WorkerRepresentation>()!;
+        Assert.Equal("mg_upgradeable_gen01_worker01", worker.Id);
+
+        player.WaitFor("Collect!", 5);
+        var before = tower.Resolve<Plovent.Framework.ICurrencyService>().GetCurrencyAmount("mg_currency_game");
+        player.Tap("GeneratorCollectButton_mg_stage001_gen01");
+        Assert.Equal(before + tower.Room(1).payoutAmount, tower.Resolve<Plovent.Framework.ICurrencyService>().GetCurrencyAmount("mg_currency_game"));
+        Assert.Empty(player.Errors);
+    }
+
+    [Fact]
+    public void Units_are_offered_and_bought_up_to_the_next_target()
+    {
+        using var tower = new PlayedTower();
+        var room = tower.Room(1);
+        tower.Player.Tap(Buy);
+        tower.Have(1e9);
+        tower.Player.Host.Run(() => room.IncrementGeneratorUnit(9));
+        tower.Player.Host.Run(() => room.IncrementGeneratorUnit(10));
+        Assert.Equal(20, room.generatorEntitySavedData.generatorUnit);
+
+        tower.Have(room.GetIncrementGeneratorUnitCost(7, true));
+        tower.Player.Step(2);
+        var button = tower.Player.Look().Find(Buy)!;
+        Assert.Contains("+5", button.Text);
+        Assert.Contains(Plovent.Tools.Common.NumberFormatter.FormatDouble(room.GetIncrementGeneratorUnitCost(5, true), false), button.Text);
+
+        tower.Player.Tap(Buy);
+        Assert.Equal(25, room.generatorEntitySavedData.generatorUnit);
+        Assert.NotNull(tower.Player.Look().Find("X2"));
+        Assert.Empty(tower.Player.Errors);
+    }
+}

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Engine.Desktop;
 using Services;
 using Vessick.DependencyInjection;
@@ -6,6 +7,7 @@ var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationD
 DesktopProgram.Run(ValkorimGame.Title, Path.Combine(home, "Valkorim"), "ui/logo", Color.Parse("#35287A"), host =>
 {
     Platform.Current = new DesktopPlatform(typeof(Program).Assembly);
+    Texts.Library.Choose(CultureInfo.CurrentUICulture);
     if (args is ["--sample"])
         SampleScene.Start(host);
     else

@@ -1,4 +1,5 @@
 using Headless;
+using Vessick.DependencyInjection;
 
 const string usage =
     """
@@ -10,6 +11,7 @@ const string usage =
 
       --save FOLDER      plays on with the player of this folder; without it a new player begins
       --size 540x960     the screen
+      --language de      the language of the texts; English when it is not given
       --consents         the first questions, about terms and analytics, are answered already
       --sample           the engine's sample scene instead of the game
       --controls         all styled controls on one screen
@@ -19,7 +21,8 @@ const string usage =
 
 string? folder = null;
 var size = (Width: 540, Height: 960);
-Action<GameHost>? start = null;
+Action<GameHost> start = ValkorimGame.Start;
+string? language = null;
 var commands = new List<string>();
 for (var i = 0; i < args.Length; i++)
 {
@@ -34,6 +37,9 @@ for (var i = 0; i < args.Length; i++)
         case "--size":
             var sides = args[++i].Split('x');
             size = (int.Parse(sides[0]), int.Parse(sides[1]));
+            break;
+        case "--language":
+            language = args[++i];
             break;
         case "--consents":
             start = Player.StartWithConsents;
@@ -50,7 +56,7 @@ for (var i = 0; i < args.Length; i++)
     }
 }
 
-using var player = new Player(folder, start, size.Width, size.Height);
+using var player = new Player(folder, StartInLanguage, size.Width, size.Height);
 var run = new Commands(player, Console.Out);
 try
 {
@@ -62,6 +68,13 @@ catch (PlayerException impossible)
 {
     Console.WriteLine(impossible.Message);
     return 1;
+}
+
+void StartInLanguage(GameHost host)
+{
+    if (language is not null)
+        host.Run(() => Texts.Library.Language = language);
+    start(host);
 }
 
 static IEnumerable<string> Lines(TextReader input)

@@ -1,48 +1,5 @@
 namespace Vessick.Presentation;
 
-/// <summary>What kind of thing flies to the HUD as a reward.</summary>
-public enum DooberType
-{
-    Game = 0,
-    Hard = 1,
-    Soft = 2,
-    Generator = 3,
-    Character = 4,
-    Battle = 5,
-    Weapon = 6,
-}
-
-public static class DooberTypeConverter
-{
-    private static readonly (string Key, DooberType Type)[] Keys =
-    [
-        ("currency_game", DooberType.Game),
-        ("currency_soft", DooberType.Soft),
-        ("currency_hard", DooberType.Hard),
-        ("worker", DooberType.Character),
-        ("global", DooberType.Character),
-        ("associate", DooberType.Character),
-        ("prize", DooberType.Character),
-        ("currency_battle", DooberType.Battle),
-        ("battle_weapon", DooberType.Weapon),
-    ];
-
-    public static DooberType CurrencyIdToDooberType(string currencyId)
-    {
-        ArgumentNullException.ThrowIfNull(currencyId);
-        foreach (var (key, type) in Keys)
-            if (currencyId.Contains(key, StringComparison.Ordinal))
-                return type;
-        return DooberType.Generator;
-    }
-}
-
-/// <summary>Lets rewards fly from where they were won to the HUD.</summary>
-public class DooberManager : Singleton<DooberManager>
-{
-    public void CreateDoober(string currencyId, SceneObject origin, bool useTextToDisplayAmount, int amountRewarded, int payoutAmount, bool hasCanvasOrigin) { }
-}
-
 /// <summary>Reveals what a crate or another reward holds, one payout after the other.</summary>
 public class RewardView : IdleGameCanvasView
 {

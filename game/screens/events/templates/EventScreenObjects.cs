@@ -5,5 +5,6 @@ public static class EventScreenObjects
 {
     public static void AddTo(GameScene scene)
     {
+        DooberObjects.AddTo(scene);
     }
 }

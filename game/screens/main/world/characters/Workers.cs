@@ -6,6 +6,7 @@ namespace Vessick.Presentation;
 public class WorkerRepresentation : Component, IWorldRepresentation
 {
     [Stored] public Skeleton? animator;
+    [Stored] public ClipPlayer? beam;
 
     public IUpgradeableCurrency? UpgradeableCurrency { get; set; }
 
@@ -19,7 +20,13 @@ public class WorkerRepresentation : Component, IWorldRepresentation
 
     public virtual void Deinitialize() => UpgradeableCurrency = null;
 
-    public virtual void SetActive(bool active) => Object.Active = active && Active;
+    public virtual void SetActive(bool active)
+    {
+        var arrives = active && Active && !Object.Active;
+        Object.Active = active && Active;
+        if (arrives)
+            Arrive();
+    }
 
     public virtual void SetAnchor(UpgradeableCurrencyAnchor anchor)
     {
@@ -32,6 +39,14 @@ public class WorkerRepresentation : Component, IWorldRepresentation
     {
         if (animator is not null)
             animator.SortingOrder = order;
+    }
+
+    /// <summary>Falls out of a beam of light, and sets to work.</summary>
+    private void Arrive()
+    {
+        beam?.Play();
+        if (animator?.Set("beamIn", loop: false) is not null)
+            animator.Queue("work", loop: true);
     }
 }
 

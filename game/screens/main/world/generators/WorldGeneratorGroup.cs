@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 
 namespace Vessick.Presentation;
@@ -25,9 +26,39 @@ public class WorldGeneratorGroup : IdleGameGeneratorGroup<IGeneratorEntity, Worl
         return false;
     }
 
+    public override IEnumerator CreateEntityViews(IGeneratorEntity[] entities, Action<float>? onProgress)
+    {
+        yield return base.CreateEntityViews(entities, onProgress);
+        ShowNextRoom();
+    }
+
+    protected override void OnInject(IResolver resolver)
+    {
+        base.OnInject(resolver);
+        _actionService?.Subscribe<BuyGeneratorStateAction>(OnBuyGenerator, 0);
+    }
+
+    protected override void Deinitialise()
+    {
+        _actionService?.Unsubscribe<BuyGeneratorStateAction>(OnBuyGenerator);
+        base.Deinitialise();
+    }
+
     protected override void SetUpGeneratorPlacement<T>(T[] views)
     {
         base.SetUpGeneratorPlacement(views);
         frame?.Fit(views.Length);
+    }
+
+    private void OnBuyGenerator(BuyGeneratorStateAction action) => ShowNextRoom();
+
+    /// <summary>Where the first light is on, the Gloam next door shows itself; before that there are only eyes.</summary>
+    private void ShowNextRoom()
+    {
+        var rooms = Array.ConvertAll(entityViews, static view => view.Entity!);
+        var hasLight = Array.Exists(rooms, static room => room.IsBought());
+        rooms.TryGetCheapestUnpurchasedGenerator(out var next);
+        foreach (var view in entityViews)
+            view.ShowGloamlings(hasLight && view.Entity == next);
     }
 }

@@ -7,6 +7,13 @@ public partial class WorldGeneratorView
 {
     private string GeneratorCardId => _entity?.generatorData.associatedUpgradeableCurrencyIds is [var card, ..] ? card : "";
 
+    /// <summary>Whether those who hold a dark room show themselves.</summary>
+    public void ShowGloamlings(bool isShown)
+    {
+        if (_entity?.IsBought() == false && generatorSimulator.IsAlive())
+            generatorSimulator.Get<RoomIntruders>()?.ShowGang(isShown);
+    }
+
     private IEnumerator LoadSimulation()
     {
         GeneratorSimulator? simulator = null;

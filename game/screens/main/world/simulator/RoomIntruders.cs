@@ -22,12 +22,13 @@ public class RoomIntruders : Component
     /// <summary>Moves only while the light is on.</summary>
     [Stored] public SceneObject[] awake = [];
     [Stored] public WorldSprite[] darkPictures = [];
+    [Stored] public WorldSprite floor = null!;
 
     private GeneratorSimulator? _simulator;
     private Material? _darkness;
     private Color _lightOff;
 
-    /// <summary>Whether the Gloamlings can be seen, and not just their eyes.</summary>
+    /// <summary>Whether the Gloamlings can be seen, and not just their eyes: in the room that the player may have next.</summary>
     public void ShowGang(bool isShown)
     {
         if (!eyes.Active && !gang.Active)
@@ -42,6 +43,7 @@ public class RoomIntruders : Component
         _lightOff = _darkness.GetColor("_Color");
         foreach (var picture in darkPictures)
             picture.Material = _darkness;
+        floor.Material = _darkness;
         _simulator = Get<GeneratorSimulator>()!;
         _simulator.onLoadComplete += OnLoadComplete;
         _simulator.onPurchase += OnPurchase;
@@ -69,6 +71,7 @@ public class RoomIntruders : Component
             _darkness!.Set("_Color", Color.Lerp(_lightOff, Color.White, LightAt(time)));
             yield return Wait.Frame;
         }
+        floor.Material = null;
         SetAwake(true);
     }
 

@@ -65,8 +65,20 @@ internal static class HandTemplates
         figure.Data = Engine.Assets.System.Find("figure:" + id) as SkeletonData;
         figure.StartAnimation = "work";
         figure.Flip = looksLeft;
-        root.Add<WorkerRepresentation>().animator = figure;
+        var representation = root.Add<WorkerRepresentation>();
+        representation.animator = figure;
+        representation.beam = AddBeam(root);
         root.Add<GarvanCombatCharacter>().animator = figure;
         return root;
+    }
+
+    /// <summary>Teal light from above, which narrows again when somebody has come out of it.</summary>
+    private static ClipPlayer AddBeam(SceneObject root)
+    {
+        var beam = root.AddPicture("beam").PlaceAt(0.5f, 0.5f, 0, 140, 120, 300);
+        beam.KeepAspect = false;
+        beam.IsLight = true;
+        beam.Alpha = 0;
+        return beam.Object.Add<ClipPlayer>().Add(RoomMotion.Beam);
     }
 }

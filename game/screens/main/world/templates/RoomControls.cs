@@ -48,11 +48,11 @@ internal static class RoomControls
     {
         var place = room.AddArea("Earnings");
         var earnings = place.Add<WorldGeneratorCollectionUI>();
-        var dial = place.AddDial().Place(26, 305, 112, 112);
+        var dial = place.AddDial().Place(6, 305, 112, 112);
         earnings.collectProgressDial = dial.ring;
         earnings.monsterIconImage = dial.icon;
 
-        var display = place.AddPicture().Place(142, 348, 152, 44);
+        var display = place.AddPicture().Place(119, 350, 152, 44);
         earnings.collectGenerationDisplay = display;
         var row = display.Object.AddRow(5).Fill();
         row.Alignment = new Vector2(0.5f, 0.5f);
@@ -69,13 +69,13 @@ internal static class RoomControls
     /// <summary>The whole window collects, not only the burst.</summary>
     private static BaseButton AddCollect(SceneObject place, WorldGeneratorCollectionUI earnings)
     {
-        var spot = place.AddArea("Collect").Place(26, 305, 112, 112);
-        spot.AddArea("Window").Place(-20, -297, 444, 284).Add<Touchable>();
+        var spot = place.AddArea("Collect").Place(6, 305, 112, 112);
+        spot.AddArea("Window").Place(0, -297, 444, 284).Add<Touchable>();
         spot.Add<Touchable>();
         var button = spot.Add<BaseButton>();
         earnings.collectButtonIdentifier = Identify(button, "GeneratorCollectButton");
 
-        var ready = place.AddArea("Ready").Place(26, 305, 112, 112);
+        var ready = place.AddArea("Ready").Place(6, 305, 112, 112);
         earnings.rippleTransform = ready;
         ready.AddPicture("dial-ready").Fill();
         ready.AddPicture("goal-collect").PlaceAt(0.5f, 0.5f, 0, 0, 64, 64);
@@ -135,7 +135,7 @@ internal static class RoomControls
 
     private static void AddUnits(SceneObject place, WorldGeneratorPurchaseUI purchase)
     {
-        var bar = place.AddPicture("bar-frame").Place(142, 311, 146, 38);
+        var bar = place.AddPicture("bar-frame").Place(122, 311, 146, 38);
         bar.Object.Name = "Units bar";
         var slider = bar.Object.Add<GeneratorUIUnitSlider>();
         purchase.uiUnitSlider = slider;
@@ -148,7 +148,8 @@ internal static class RoomControls
 
         Image Fill(float alpha)
         {
-            var fill = bar.Object.AddPicture("bar-fill-units", Color.White.WithAlpha(alpha)).Fill(6, 6, 6, 6);
+            var fill = bar.Object.AddPicture("units-fill", Color.White.WithAlpha(alpha)).Fill(6, 6, 6, 6);
+            fill.KeepAspect = false;
             fill.Fill = FillKind.Horizontal;
             fill.FillAmount = 0;
             return fill;

@@ -79,14 +79,16 @@ internal static class RoomTemplates
         simulator.upgradeVfx.upgradeMaterial = lit;
         simulator.upgradeVfx.baseMaterial = new Material(Shaders.Sweep);
 
-        var floor = Sprite(new SceneObject("Floor", root), "rooms/tower/floor_0");
+        var floor = Sprite(new SceneObject("Floor", root), "rooms/tower/floor_1");
         floor.Object.LocalPosition = new Vector2(0, -147);
         simulator.floor.floorRenderer = floor;
-        simulator.floor.floorLevelSprites = [.. Enumerable.Range(0, 4).Select(static level => Kit.Picture($"rooms/tower/floor_{level}"))];
+        simulator.floor.floorLevelSprites = [.. new[] { 1, 1, 1, 1, 2, 2, 2, 3 }.Select(static kind => Kit.Picture($"rooms/tower/floor_{kind}"))];
+        floor.Material = unlit;
 
         simulator.simulatorTransform = new SceneObject("Mirrored", root);
         var intruders = root.Add<RoomIntruders>();
         intruders.darkPictures = darkPictures;
+        intruders.floor = floor;
         intruders.awake = [moving];
         AddIntruders(simulator.simulatorTransform, intruders, gloamlings);
         simulator.audio = root.Add<GeneratorAudio>();

@@ -1,0 +1,58 @@
+namespace Vessick.Presentation;
+
+/// <summary>What kind of thing flies to the HUD as a reward.</summary>
+public enum DooberType
+{
+    Game = 0,
+    Hard = 1,
+    Soft = 2,
+    Generator = 3,
+    Character = 4,
+    Battle = 5,
+    Weapon = 6,
+}
+
+public static class DooberTypeConverter
+{
+    private static readonly (string Key, DooberType Type)[] Keys =
+    [
+        ("currency_game", DooberType.Game),
+        ("currency_soft", DooberType.Soft),
+        ("currency_hard", DooberType.Hard),
+        ("worker", DooberType.Character),
+        ("global", DooberType.Character),
+        ("associate", DooberType.Character),
+        ("prize", DooberType.Character),
+        ("currency_battle", DooberType.Battle),
+        ("battle_weapon", DooberType.Weapon),
+    ];
+
+    public static DooberType CurrencyIdToDooberType(string currencyId)
+    {
+        ArgumentNullException.ThrowIfNull(currencyId);
+        foreach (var (key, type) in Keys)
+            if (currencyId.Contains(key, StringComparison.Ordinal))
+                return type;
+        return DooberType.Generator;
+    }
+}
+
+/// <summary>One icon on its way to the HUD.</summary>
+public class Doober : Component
+{
+    [Stored] public DooberType dooberType;
+    [Stored] public Image? dooberImage;
+    [Stored] public Label? amountText;
+
+    public void SetSprite(Sprite? sprite)
+    {
+        if (dooberImage is not null)
+            dooberImage.Sprite = sprite;
+    }
+
+    public void SetText(string text)
+    {
+        if (amountText is not null)
+            amountText.Text = text;
+    }
+}

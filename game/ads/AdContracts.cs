@@ -116,6 +116,11 @@ namespace Vessick.Presentation
         public void PlayAd(Action? onAdWatchSuccess, Action<string>? onAdWatchFailure, Action? onAdWatchAbort, Action? onAdWatchClosed, string placementId) { }
     }
 
+    /// <summary>Shows how long the double income lasts and offers to make it last longer.</summary>
+    public abstract class IncomeAdView : IdleGameModifierEntityView<IBoost>;
+
+    public class IncomeAdPanel : IdleGameEntityPanel<IBoost, IncomeAdView>;
+
     /// <summary>Shows and pays what a watched ad earned, or a large download.</summary>
     public class TaskCompletionRewardPanel : Panel;
 }

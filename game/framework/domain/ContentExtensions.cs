@@ -32,6 +32,10 @@ public static class IGachaRewardExtensions
 
 public static class IRewardExtensions
 {
+    /// <summary>What a reward is shown as: its currency, else the reward itself.</summary>
+    public static string GetRewardId(this IReward reward) =>
+        (reward is ICurrencyReward currencyReward ? currencyReward.currencyRewardData?.currencyId : reward.rewardData?.id) ?? "";
+
     /// <summary>The prizes inside a crate are shown by the crate.</summary>
     public static bool IgnoreTriggeringRewardGrantedFlow(this IReward reward) => reward is IGachaReward gachaReward && gachaReward.IsGachaTarget();
 }

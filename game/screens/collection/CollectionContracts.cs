@@ -52,9 +52,17 @@ namespace Vessick.Presentation
         public virtual void CleanupSourceVisuals() { }
     }
 
+    /// <summary>The card of a Garvan or another character.</summary>
+    public abstract class CharacterUpgradeableCurrencyView : UpgradableCurrencyView;
+
+    /// <summary>The card of a room.</summary>
+    public abstract class GeneratorUpgradeableCurrencyView : UpgradableCurrencyView;
+
     /// <summary>A collection of cards.</summary>
     public abstract class UpgradableCurrencyPanel<TView> : IdleGameUpgradableCurrencyPanel<IUpgradeableCurrency, TView> where TView : UpgradableCurrencyView
     {
+        protected IActionService? _actionService;
+
         public bool HasEntities => false;
         public bool UpgradesAvailable => false;
 
@@ -65,6 +73,41 @@ namespace Vessick.Presentation
         protected virtual void CleanupButtonListeners() { }
 
         protected abstract void HandleCurrencyBeingUpgraded(IUpgradeableCurrency currency);
+    }
+
+    /// <summary>The collection of characters.</summary>
+    public class CharacterUpgradableCurrencyPanel : UpgradableCurrencyPanel<CharacterUpgradeableCurrencyView>
+    {
+        public void SnapToTarget(string characterId) { }
+
+        protected override void HandleCurrencyBeingUpgraded(IUpgradeableCurrency currency) { }
+    }
+
+    /// <summary>One thing that a room needs before it works by itself.</summary>
+    public abstract class AutomationRow : RegisteredHolmBehaviour
+    {
+        [Stored] public Label? label;
+        [Stored] public Color missingRequirementColor;
+        [Stored] public Color hasRequirementColor;
+        [Stored] public Image? icon;
+        [Stored] public Image? outline;
+
+        public void UpdateState() => SetState();
+
+        protected abstract void SetState();
+
+        protected void SetColorTints(bool hasRequirement)
+        {
+            foreach (var image in new[] { icon, outline })
+                if (image is not null)
+                    image.Color = hasRequirement ? hasRequirementColor : missingRequirementColor;
+        }
+
+        protected void SetLabelText(string text)
+        {
+            if (label is not null)
+                label.Text = text;
+        }
     }
 
     /// <summary>Introduces a character or a room that the player has just won.</summary>

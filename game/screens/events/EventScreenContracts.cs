@@ -34,12 +34,6 @@ public interface IRateGameSettingsService : IService
 [Record]
 public partial class RateGameData : DataAsset;
 
-/// <summary>Shows a reached goal and lets the player claim its reward.</summary>
-public class GoalCompletePanel : Panel
-{
-    public void Show(IGoal goal) { }
-}
-
 /// <summary>Shows an amount on the card of its currency.</summary>
 public class CurrencyAmountView : IdleGameSubView<CurrencyAmount>
 {

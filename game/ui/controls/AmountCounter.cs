@@ -26,6 +26,7 @@ public class AmountCounter : Component
             return;
         _run?.Kill();
         var isFirst = double.IsNaN(_shown);
+        var grows = amount > _target;
         _from = isFirst ? amount : _shown;
         _target = amount;
         if (atOnce || isFirst || !Object.ActiveInHierarchy)
@@ -34,7 +35,17 @@ public class AmountCounter : Component
             return;
         }
         _run = Tweens.To(static () => 0f, ShowShare, 1, Seconds).Eased(Ease.OutQuad).Unscaled().On(this);
-        Pop();
+        if (grows)
+            Pop();
+    }
+
+    /// <summary>Shows nothing until the next amount, which is there at once.</summary>
+    public void Clear()
+    {
+        _run?.Kill();
+        _shown = double.NaN;
+        if (text is not null)
+            text.Text = "";
     }
 
     /// <summary>The picture grows for a moment: something has arrived.</summary>

@@ -45,7 +45,10 @@ public static class ButtonMotion
     private const string Asleep = "Button Asleep";
 
     /// <summary>The animator of every button. It switches itself off when there is nothing to move; the next press wakes it.</summary>
-    public static readonly AnimatorTable Table = new AnimatorTable()
+    public static readonly AnimatorTable Table = NewTable();
+
+    /// <summary>The same for buttons that know more parameters.</summary>
+    public static AnimatorTable NewTable() => new AnimatorTable()
         .Bool("ShouldDisableAnimator")
         .Bool("Interactable", true)
         .Bool("Highlighted")

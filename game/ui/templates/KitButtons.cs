@@ -72,6 +72,15 @@ public static partial class Kit
         return button;
     }
 
+    /// <summary>Lets a small button be hit as easily as a large one.</summary>
+    public static StyledButton Widen(this StyledButton button, float size)
+    {
+        var reach = new SceneObject("Reach", button.Object);
+        reach.Add<Box>().At(Middle, Vector2.Zero, new Vector2(size));
+        reach.Add<Touchable>();
+        return button;
+    }
+
     /// <summary>The red cross on the upper right corner of a frame.</summary>
     public static StyledButton AddCloseButton(this SceneObject parent)
     {

@@ -25,6 +25,9 @@ public static class Palette
 
     /// <summary>Cards, goals, list rows.</summary>
     public static readonly Hue Paper = new("#FFF3D9", "#FFFFFF", "#CDB07C");
+
+    /// <summary>A place for something on <see cref="Paper"/>.</summary>
+    public static readonly Color PaperWell = Color.Parse("#F3DFB4");
     public static readonly Color QuietOnPaper = Color.Parse("#8A6A3A");
 
     /// <summary>The accent: main action, selected tab, titles, light.</summary>

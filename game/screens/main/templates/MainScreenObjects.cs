@@ -5,8 +5,10 @@ public static class MainScreenObjects
 {
     public static void AddTo(GameScene scene)
     {
-        scene.World.Add<GameContentView>();
+        var content = scene.World.Add<GameContentView>();
         var stage = new SceneObject("Stage", scene.World).Add<GameStageView>();
         stage.worldStageGroup = TowerObjects.AddTo(scene);
+        HudObjects.AddTo(scene, content, stage);
+        MainScreenPanels.AddTo(scene);
     }
 }

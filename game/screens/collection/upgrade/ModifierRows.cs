@@ -1,0 +1,84 @@
+namespace Vessick.Presentation;
+
+/// <summary>One value of something that can be upgraded, now and after the next upgrade.</summary>
+public class ModifierRowItem : Component
+{
+    [Stored] public Label? previousModifierLabel;
+    [Stored] public Label? nextModifierLabel;
+    [Stored] public Image? modifierIconImage;
+    [Stored] public Image? upgradeIcon;
+    [Stored] public SceneObject? maxLevelBadge;
+
+    protected IContentAssetDatabase? _contentAssetDatabase;
+
+    public bool ShowUpgradedValue { get; private set; }
+
+    public virtual void Configure(IContentAssetDatabase contentAssetDatabase, string iconId, string prevLevel, string nextLevel, bool showUpgrade)
+    {
+        _contentAssetDatabase = contentAssetDatabase;
+        ShowUpgradedValue = showUpgrade;
+        SetLevelTexts(prevLevel, nextLevel);
+        SetModifierIcon(iconId);
+        Show(nextModifierLabel?.Object, showUpgrade);
+        Show(upgradeIcon?.Object, showUpgrade);
+        Show(maxLevelBadge, !showUpgrade);
+    }
+
+    public void SetLevelTexts(string prevLevel, string nextLevel)
+    {
+        if (previousModifierLabel is not null)
+            previousModifierLabel.Text = prevLevel;
+        if (nextModifierLabel is not null)
+            nextModifierLabel.Text = nextLevel;
+    }
+
+    protected virtual void SetModifierIcon(string iconId)
+    {
+        if (modifierIconImage is not null && _contentAssetDatabase!.TryGetModifierIconWithFallbacks(iconId, out var icon))
+            modifierIconImage.Sprite = icon;
+    }
+
+    private static void Show(SceneObject? part, bool isShown)
+    {
+        if (part is not null)
+            part.Active = isShown;
+    }
+}
+
+/// <summary>A row that names the card that the value comes from.</summary>
+public class UpgradableCurrencyModifierRowItem : ModifierRowItem
+{
+    [Stored] public Label? upgradableCurrencyLabel;
+    [Stored] public Image? upgradableCurrencyImage;
+
+    /// <summary>The room that the card helps.</summary>
+    [Stored] public Image? generatorImage;
+
+    /// <summary>What the card makes better.</summary>
+    [Stored] public Label? effectLabel;
+
+    public void Configure(
+        IContentAssetDatabase contentAssetDatabase, string upgradableCurrencyId, string modifierId, string prevLevel, string nextLevel, string currencyName, bool showUpgrade)
+    {
+        Configure(contentAssetDatabase, modifierId, prevLevel, nextLevel, showUpgrade);
+        if (upgradableCurrencyLabel is not null && currencyName.Length > 0)
+            upgradableCurrencyLabel.Text = currencyName;
+        if (upgradableCurrencyImage is null)
+            return;
+        if (contentAssetDatabase.TryGetCharacterHead(upgradableCurrencyId, out var icon) || contentAssetDatabase.TryGetGeneratorIcon(upgradableCurrencyId, out icon))
+            upgradableCurrencyImage.Sprite = icon;
+        else
+            Log.Error($"Id; {upgradableCurrencyId} was not able to set the upgradable currency icon within the SetUpgradableCurrencyIcon method.");
+    }
+
+    public void SetGeneratorIcon(IUpgradeableCurrency upgradeableCurrency)
+    {
+        if (generatorImage is null || upgradeableCurrency.upgradeableCurrencyData.modifierDatas is not [var first, ..])
+            return;
+        if (_contentAssetDatabase?.TryGetGeneratorIcon(first.modifiableId, out var icon) == true)
+            generatorImage.Sprite = icon;
+        else if (!upgradeableCurrency.IsGlobalCurrency())
+            return;
+        generatorImage.Object.Active = true;
+    }
+}

@@ -1,0 +1,67 @@
+using Plovent.Tools.Common;
+
+namespace Vessick.Presentation;
+
+/// <summary>How far a goal is, as the player reads it.</summary>
+public readonly record struct ShownGoalProgress(double Current, double Target, float Share)
+{
+    /// <summary>Cards are shown one level higher than they are counted, so a goal about a card's level is, too.</summary>
+    public static ShownGoalProgress Of(IGoal goal)
+    {
+        if (goal is not GetUpgradesForCurrencyTypeGoal)
+            return new ShownGoalProgress(
+                Math.Min(goal.currentProgression, goal.goalSavedData.targetProgression), goal.goalSavedData.targetProgression, (float)goal.normalizedProgress);
+        var current = goal.currentProgression + 1;
+        var target = goal.targetProgression + 1;
+        return new ShownGoalProgress(current, target, (float)(current / target));
+    }
+
+    public override string ToString() => $"{NumberFormatter.FormatDouble(Current, true)}/{NumberFormatter.FormatDouble(Target)}";
+}
+
+/// <summary>Draws how far a goal is.</summary>
+public class GoalProgress : Component
+{
+    [Stored] public Bar? progressBar;
+
+    private IGoal? goal;
+
+    public void Configure(IGoal shownGoal) => goal = shownGoal;
+
+    public void UpdateProgress()
+    {
+        if (goal is null)
+            return;
+        var progress = ShownGoalProgress.Of(goal);
+        progressBar?.Show(progress.Share, progress.ToString());
+    }
+
+    public void Cleanup()
+    {
+        progressBar?.Show(0, "", atOnce: true);
+        goal = null;
+    }
+}
+
+/// <summary>Writes what a goal asks for, with its names and numbers.</summary>
+public static class GoalTexts
+{
+    /// <summary>A goal without a description shows its id.</summary>
+    public static void Describe(Localize localize, Label text, IGoalData goalData, IThemeLocalizationService names)
+    {
+        if (QvTranslation.CheckMakeTerm(names.DynamicGoalDescription, out var term, goalData.id))
+        {
+            localize.Term = term;
+            return;
+        }
+        localize.Term = "";
+        text.Text = "Goal ID: " + goalData.id;
+    }
+
+    /// <summary>Fills the text that is on its way to the label.</summary>
+    public static void Fill(Localize localize, IGoal? goal, IThemeLocalizationService? names)
+    {
+        if (goal is not null && localize.Translation.Length > 0)
+            names?.LocalizeGoal(goal);
+    }
+}

@@ -1,0 +1,165 @@
+using System.Globalization;
+
+namespace Vessick.Presentation;
+
+public enum ScreenType
+{
+    EpisodeComplete = 0,
+}
+
+/// <summary>Fills the screen with one picture; closing it leads on into the next episode.</summary>
+public class FullscreenImagePanel : Panel, IInjectable
+{
+    /// <summary>The episode after this one is the last that the program brings along.</summary>
+    private const int lastFtueStageIndex = 3;
+
+    [Stored] public Image? fullscreenImage;
+    [Stored] public Localize? titleLocalize;
+    [Stored] public Sprite? episodeCompleteScreen;
+    [Stored, AudioGroup] public string episodeCompleteSting = "BGM_EpisodeComplete";
+
+    private IActionService? _actionService;
+    private IStartup? _startup;
+    private int _currentStageIndex;
+
+    public virtual void Inject(IResolver resolver)
+    {
+        _actionService = resolver.Resolve<IActionService>();
+        _startup = resolver.Resolve<IStartup>();
+        _actionService.Subscribe<AscensionCompleteStateAction>(OnAscensionComplete, 500);
+    }
+
+    public void SetScreenType(ScreenType screenType)
+    {
+        if (screenType != ScreenType.EpisodeComplete)
+            return;
+        if (fullscreenImage is not null)
+            fullscreenImage.Sprite = episodeCompleteScreen;
+        if (titleLocalize is not null)
+            titleLocalize.Term = "UIStatic/FullscreenImagePanel/EpisodeComplete";
+        AudioManager.PlayBGM(episodeCompleteSting, 1);
+    }
+
+    protected override void Deinitialise()
+    {
+        _startup = null;
+        _actionService?.Unsubscribe<AscensionCompleteStateAction>(OnAscensionComplete);
+        _actionService = null;
+        base.Deinitialise();
+    }
+
+    protected override void OnHide()
+    {
+        LoadNextStage();
+        AudioManager.BGM.Default.Resume(1);
+        base.OnHide();
+    }
+
+    private void OnAscensionComplete(AscensionCompleteStateAction action) => _currentStageIndex = action.content.currentStageIndex;
+
+    private void LoadNextStage()
+    {
+        if (_currentStageIndex <= lastFtueStageIndex)
+            _startup?.SwitchStage();
+        else if (_startup is IIdleGameAddressablesStartup downloading)
+            downloading.AdvanceStageWithDownload();
+        else
+            Log.Error("Startup is not a type of IdleGameNarrativeAddressablesStartup! Cannot ascend withdownload.");
+    }
+}
+
+/// <summary>Leads into the next episode with music of its own.</summary>
+public class NextEpisodePanel : Panel, IInjectable
+{
+    private const string EpisodeParamKey = "EPISODE";
+    private const string DescriptionTerm = "EpisodeTitles/EpisodeDescription/";
+
+    [Stored] public Localize? titleParams;
+    [Stored] public Localize? nameLabel;
+    [Stored] public Localize? descriptionLabel;
+    [Stored, AudioGroup] public string nextEpisodeSting = "BGM_NextEpisode";
+
+    private IActionService? _actionService;
+    private IThemeLocalizationService? _themeLocalizationService;
+    private IContent? _content;
+    private bool _shouldResumeDefaultMusic;
+
+    public virtual void Inject(IResolver resolver)
+    {
+        _actionService = resolver.Resolve<IActionService>();
+        _themeLocalizationService = resolver.Resolve<IThemeLocalizationService>();
+        _actionService.Subscribe<ContentInitializedAction>(OnContentInitialized, 500);
+    }
+
+    public bool IsStageXX() => _content?.IsStageXX() == true;
+
+    /// <summary>True once after the panel played its music.</summary>
+    public bool ShouldResumeDefaultMusic()
+    {
+        var should = _shouldResumeDefaultMusic;
+        _shouldResumeDefaultMusic = false;
+        return should;
+    }
+
+    protected override void Deinitialise()
+    {
+        _actionService?.Unsubscribe<ContentInitializedAction>(OnContentInitialized);
+        _actionService = null;
+        _themeLocalizationService = null;
+        _content = null;
+        base.Deinitialise();
+    }
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        if (_content is null)
+            return;
+        var stageIndex = _content.currentStageIndex;
+        titleParams?.SetParameter(EpisodeParamKey, IsStageXX()
+            ? QvTranslation.Get("UIStatic/EpisodeName/XX")
+            : (stageIndex + 1).ToString(CultureInfo.InvariantCulture));
+        if (nameLabel is not null)
+            QvTranslation.SetTermOnLocalizeComponent(nameLabel, _themeLocalizationService!.DynamicName, _content.currentStageId);
+        if (descriptionLabel is not null)
+            descriptionLabel.Term = IsStageXX() ? "UIStatic/EpisodeXX/Description" : DescriptionTerm + _content.currentStageId;
+        // A live event has stages of its own: they must not be taken for episodes.
+        if (!_content.IsEvent())
+            Preferences.SetInt(ProgressPrefs.CurrentStageIndex, stageIndex);
+        AudioManager.PlayBGM(nextEpisodeSting, 1);
+        _shouldResumeDefaultMusic = true;
+    }
+
+    private void OnContentInitialized(ContentInitializedAction action) => _content = action.content;
+}
+
+/// <summary>New episodes are there; closing it starts their download.</summary>
+public class NewEpisodesAvailablePanel : Panel, IInjectable
+{
+    private static readonly string[] bodyKeys =
+    [
+        "UIStatic/LevelXX/NewEpisodes/Body1",
+        "UIStatic/LevelXX/NewEpisodes/Body2",
+        "UIStatic/LevelXX/NewEpisodes/Body3",
+        "UIStatic/LevelXX/NewEpisodes/Body4",
+    ];
+
+    [Stored] public Localize? bodyLoc;
+
+    private IIdleGameAddressablesStartup? _startup;
+
+    public virtual void Inject(IResolver resolver) => _startup = resolver.Resolve<IStartup>() as IIdleGameAddressablesStartup;
+
+    protected override void OnShow()
+    {
+        if (bodyLoc is not null)
+            bodyLoc.Term = bodyKeys[EngineRandom.Range(0, bodyKeys.Length)];
+        base.OnShow();
+    }
+
+    protected override void OnHide()
+    {
+        _startup?.AdvanceStageWithDownload();
+        base.OnHide();
+    }
+}

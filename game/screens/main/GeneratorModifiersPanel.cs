@@ -1,0 +1,174 @@
+using System.Globalization;
+using Plovent.Tools.Common;
+
+namespace Vessick.Presentation;
+
+/// <summary>Shows what a room earns, and which cards help it.</summary>
+public class GeneratorModifiersPanel : Panel, IInjectable
+{
+    private const string TermFormat = "UIStatic/GeneratorModifierPanel/";
+
+    [Stored] public Localize? title;
+    [Stored] public Localize? collectionPerSecTitle;
+    [Stored] public Label? collectionPerSecLabel;
+    [Stored] public Label? automationTimeLabel;
+    [Stored] public Label? collectionAmountLabel;
+
+    /// <summary>The room itself.</summary>
+    [Stored] public Label? generatorName;
+    [Stored] public Image? generatorImage;
+
+    [Stored] public UpgradableCurrencyModifierRowItem? modifierRowPrefab;
+
+    /// <summary>The share of the list that a press on an arrow moves.</summary>
+    [Stored] public float scrollValue = 0.25f;
+    [Stored] public ScrollView? modifierList;
+    [Stored] public BaseButton? upButton;
+    [Stored] public BaseButton? downButton;
+
+    /// <summary>Only cards with one of these tags are listed.</summary>
+    [Stored] public string[] targetCurrencyTags = [];
+    [Stored] public string[] modifierTagsToExclude = [];
+
+    private readonly List<SceneObject> _spawnedModifiers = [];
+    private IDataResolver? _dataResolver;
+    private IModifierService? _modifierService;
+    private ITagService? _tagService;
+    private IContentAssetDatabaseProvider? _databaseProvider;
+    private IThemeLocalizationService? _themeLocalizationService;
+
+    public virtual void Inject(IResolver resolver)
+    {
+        _dataResolver = resolver.Resolve<IDataResolver>();
+        _modifierService = resolver.Resolve<IModifierService>();
+        _tagService = resolver.Resolve<ITagService>();
+        _databaseProvider = resolver.Resolve<IContentAssetDatabaseProvider>();
+        _themeLocalizationService = resolver.Resolve<IThemeLocalizationService>();
+    }
+
+    public void ShowAndSetData(IGeneratorEntity generatorEntity)
+    {
+        if (generatorEntity is null)
+            throw new ArgumentNullException(nameof(generatorEntity), "generatorEntity cannot be null.");
+        SetCollectionStats(generatorEntity);
+        PopulateModifierSection(generatorEntity, _modifierService!.GetModifiersAffectingModifiable(generatorEntity));
+        Show();
+        if (modifierList is not null)
+            modifierList.NormalizedPosition = System.Numerics.Vector2.One;
+        SetButtonInteractability();
+    }
+
+    public void OnUpButtonPressed() => Scroll(scrollValue);
+
+    public void OnDownButtonPressed() => Scroll(-scrollValue);
+
+    /// <summary>How a bonus is written before its amount.</summary>
+    public static string GetSymbol(ModifierGroupOperation operation) => operation switch
+    {
+        ModifierGroupOperation.ADD => "+ ",
+        ModifierGroupOperation.MULTIPLY => "x ",
+        _ => "",
+    };
+
+    /// <summary>A room's card is named like the room that it makes better.</summary>
+    public static string GetEntityId(IUpgradeableCurrency upgradeableCurrency) =>
+        upgradeableCurrency.IsGenerator ? upgradeableCurrency.upgradeableCurrencyData.modifierDatas[0].modifiableId : upgradeableCurrency.modifierId;
+
+    protected override void Initialise()
+    {
+        base.Initialise();
+        if (title is not null)
+            title.Term = TermFormat + "Title";
+        if (upButton is not null)
+            upButton.onClickActions += OnUpButtonPressed;
+        if (downButton is not null)
+            downButton.onClickActions += OnDownButtonPressed;
+    }
+
+    protected override void Deinitialise()
+    {
+        _themeLocalizationService = null;
+        _databaseProvider = null;
+        base.Deinitialise();
+        if (upButton is not null)
+            upButton.onClickActions -= OnUpButtonPressed;
+        if (downButton is not null)
+            downButton.onClickActions -= OnDownButtonPressed;
+    }
+
+    private static void Write(Label? label, string text)
+    {
+        if (label is not null)
+            label.Text = text;
+    }
+
+    private void SetCollectionStats(IGeneratorEntity generator)
+    {
+        if (collectionPerSecTitle is not null)
+            collectionPerSecTitle.Term = TermFormat + "AutomationTitle";
+        Write(collectionPerSecLabel, generator.generatorStateType == "AutoCollect"
+            ? NumberFormatter.FormatDouble(generator.payoutAmountPerMillisecond * 1000)
+            : QvTranslation.Get("UIStatic/NA"));
+        Write(automationTimeLabel, string.Create(CultureInfo.InvariantCulture, $"{generator.duration / 1000}s"));
+        Write(collectionAmountLabel, NumberFormatter.FormatDouble(generator.payoutAmount));
+
+        var modifiableId = generator.generatorData.modifiableId;
+        Write(generatorName, _themeLocalizationService!.GetNameFromEntityId(modifiableId));
+        if (generatorImage is not null && _databaseProvider?.CurrentContentAssetDatabase?.TryGetGeneratorMapActive(modifiableId, out var map) == true)
+            generatorImage.Sprite = map;
+    }
+
+    private void PopulateModifierSection(IGeneratorEntity generator, IModifier[] modifiers)
+    {
+        foreach (var row in _spawnedModifiers)
+            row.Destroy();
+        _spawnedModifiers.Clear();
+        foreach (var modifier in modifiers)
+        {
+            if (modifier is not IUpgradeableCurrency { obtained: true } card || !_tagService!.ContainsAnyTags(card.tagDatas, targetCurrencyTags))
+                continue;
+            foreach (var bonus in card.modifierDataCollection.modifierDatas)
+                if (!modifierTagsToExclude.Contains(bonus.modifierGroupId)
+                    && (bonus.affectAll || bonus.modifiableId == generator.generatorData.modifiableId))
+                    AddRow(card, bonus);
+        }
+    }
+
+    private void AddRow(IUpgradeableCurrency card, IModifierData bonus)
+    {
+        if (modifierRowPrefab is null || modifierList?.Content is not { } rows || _databaseProvider?.CurrentContentAssetDatabase is not { } pictures)
+            return;
+        var row = Template.Instantiate(modifierRowPrefab, rows.Object);
+        row.Object.Active = true;
+        _spawnedModifiers.Add(row.Object);
+
+        var symbol = GetSymbol(_dataResolver!.Resolve<IModifierGroupData>(bonus.modifierGroupId)!.operation);
+        row.Configure(
+            pictures, card.instanceId, bonus.modifierGroupId, Amount(card.modifierDataIndex), Amount(card.modifierDataIndex + 1),
+            _themeLocalizationService!.GetNameFromEntityId(GetEntityId(card)), !card.isMaxLevel);
+        row.SetGeneratorIcon(card);
+        Write(row.effectLabel, QvTranslation.Get($"{TermFormat}{bonus.modifierGroupId}/{(bonus.affectAll ? "All" : "One")}"));
+
+        string Amount(int level) => symbol + NumberFormatter.FormatDouble(bonus.GetAmount(level));
+    }
+
+    private void Scroll(float share)
+    {
+        if (modifierList is not null)
+            modifierList.NormalizedPosition = modifierList.NormalizedPosition with { Y = Math.Clamp(modifierList.NormalizedPosition.Y + share, 0, 1) };
+        SetButtonInteractability();
+    }
+
+    /// <summary>The arrows work while there is more to see their way.</summary>
+    private void SetButtonInteractability()
+    {
+        if (modifierList?.Content is not { } rows)
+            return;
+        modifierList.Rebuild();
+        var overflows = rows.Height > modifierList.Viewport.Height;
+        if (upButton is not null)
+            upButton.ControlInteractable = overflows && modifierList.NormalizedPosition.Y < 1;
+        if (downButton is not null)
+            downButton.ControlInteractable = overflows && modifierList.NormalizedPosition.Y > 0;
+    }
+}

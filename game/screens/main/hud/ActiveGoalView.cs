@@ -1,0 +1,140 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Vessick.Presentation;
+
+public class ActiveGoalGroup : IdleGameActiveGoalGroup<IGoal, ActiveGoalView>;
+
+/// <summary>The card of one goal: what it asks for, how far it is, what it pays, and the button to claim that.</summary>
+public class ActiveGoalView : IdleGameActiveGoalView<IGoal>
+{
+    [Stored] public Bar? progressBar;
+    [Stored] public Localize? goalLocalize;
+    [Stored] public Label? goalText;
+    [Stored] public Image[] rewardImages = [];
+    [Stored] public Image? goalIconImage;
+    [Stored] public BaseButton? goalInfoButton;
+    [Stored] public ButtonIdentifier? claimGoalButtonIdentifier;
+
+    private IContentAssetDatabaseProvider? _databaseProvider;
+    private IRewardService? _rewardService;
+    private IGoalTypeService? _goalTypeService;
+    private IGoal? _drawnGoal;
+    private string? _lastGoalId;
+
+    protected override void OnInject(IResolver resolver)
+    {
+        _databaseProvider = resolver.Resolve<IContentAssetDatabaseProvider>();
+        _rewardService = resolver.Resolve<IRewardService>();
+        _goalTypeService = resolver.Resolve<IGoalTypeService>();
+        base.OnInject(resolver);
+    }
+
+    protected override void Initialise()
+    {
+        base.Initialise();
+        if (goalLocalize is not null)
+            goalLocalize.Modify += OnModifyLocalize;
+        if (goalInfoButton is not null)
+            goalInfoButton.onClickActions += OnGoalInfoClicked;
+    }
+
+    protected override void Deinitialise()
+    {
+        if (goalLocalize is not null)
+            goalLocalize.Modify -= OnModifyLocalize;
+        if (goalInfoButton is not null)
+            goalInfoButton.onClickActions -= OnGoalInfoClicked;
+        _databaseProvider = null;
+        _rewardService = null;
+        _goalTypeService = null;
+        base.Deinitialise();
+    }
+
+    protected override IEnumerator InitializeEntities(Action<float>? onProgress)
+    {
+        yield return base.InitializeEntities(progress => onProgress?.Invoke(progress * 0.5f));
+        claimGoalButtonIdentifier?.Configure();
+        goalLocalize?.Refresh();
+        onProgress?.Invoke(1);
+    }
+
+    protected override IEnumerator InitializeView(Action<float>? onProgress)
+    {
+        yield return base.InitializeView(progress => onProgress?.Invoke(progress * 0.5f));
+        if (_entity is not null)
+            claimGoalButtonIdentifier?.UpdateId(_entity.ClaimGoalButtonId());
+        if (_lastGoalId is not null && _lastGoalId != _entity?.staticDataId)
+            Arrive();
+        _lastGoalId = _entity?.staticDataId;
+        onProgress?.Invoke(1);
+    }
+
+    protected override void CleanupEntities()
+    {
+        claimGoalButtonIdentifier?.Cleanup();
+        base.CleanupEntities();
+    }
+
+    protected override void HandleClaimClick()
+    {
+        base.HandleClaimClick();
+        if (_entity is not null)
+            PanelManager.Instance?.GetPanel<GoalCompletePanel>()?.Show(_entity);
+    }
+
+    protected override void ResetVisuals()
+    {
+        progressBar?.Show(0, "", atOnce: true);
+        _drawnGoal = null;
+        base.ResetVisuals();
+    }
+
+    protected override void UpdateVisuals()
+    {
+        base.UpdateVisuals();
+        if (_entity is null || _drawnGoal == _entity || _databaseProvider?.CurrentContentAssetDatabase is not { } pictures)
+            return;
+        _drawnGoal = _entity;
+        Sprite? icon = null;
+        if (_rewardService?.GetReward<IReward>(_entity.goalData.rewardId) is { } reward)
+            pictures.TryGetRewardIcon(reward.GetRewardId(), out icon);
+        foreach (var image in rewardImages)
+            image.Sprite = icon;
+        if (goalIconImage is null)
+            return;
+        pictures.TryGetGoalIcon(_entity.goalData.GetThemeId(), out icon);
+        goalIconImage.Sprite = icon;
+    }
+
+    protected override void UpdateGoalText()
+    {
+        if (_entity is not null && goalLocalize is not null && goalText is not null)
+            GoalTexts.Describe(goalLocalize, goalText, _entity.goalData, _themeLocalizationService!);
+    }
+
+    /// <summary>A card that was just filled shows its progress as it is; later it grows.</summary>
+    protected override void UpdateProgressText()
+    {
+        if (_entity is null)
+            return;
+        var progress = ShownGoalProgress.Of(_entity);
+        progressBar?.Show(progress.Share, progress.ToString(), atOnce: _drawnGoal != _entity);
+    }
+
+    private void OnModifyLocalize(Localize localize) => GoalTexts.Fill(localize, _entity, _themeLocalizationService);
+
+    private void OnGoalInfoClicked()
+    {
+        if (_entity is not null)
+            _goalTypeService?.GoalTypeTriggered?.Invoke(_entity);
+    }
+
+    /// <summary>A new goal takes the place of a claimed one.</summary>
+    private void Arrive()
+    {
+        Tweens.Kill(Object);
+        Object.LocalScale = new Vector2(0.6f);
+        Object.ScaleTo(1, 0.3f).Eased(Ease.OutBack).Unscaled();
+    }
+}

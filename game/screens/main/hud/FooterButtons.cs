@@ -1,0 +1,125 @@
+namespace Vessick.Presentation;
+
+/// <summary>
+/// A button at the bottom that opens a collection or the store. It only reports that it was pressed; flows open the screen.
+/// It looks selected until that screen hides, and carries a mark while something there can be upgraded.
+/// </summary>
+public abstract class FooterButton : FooterTab, IInjectable
+{
+    private const string Selected = "Selected";
+
+    [Stored] public Badge? notificationIcon;
+
+    /// <summary>Currencies whose changes may change the mark.</summary>
+    [Stored] public string[] upgradeableCurrencyTags = [];
+    [Stored] public ButtonIdentifier? buttonIdentifier;
+
+    private IStartup? _startup;
+    private ITagService? _tagService;
+    private IActionService? _actionService;
+
+    /// <summary>Told when the button is selected or no longer is.</summary>
+    public event Action? SelectedChanged;
+
+    public bool IsSelected
+    {
+        get => buttonAnimator?.GetBool(Selected) == true;
+        private set
+        {
+            if (IsSelected == value)
+                return;
+            buttonAnimator?.SetBoolAndEnable(Selected, value);
+            SelectedChanged.Each();
+        }
+    }
+
+    /// <summary>Whether the mark may be shown.</summary>
+    protected abstract bool CanUpgrade { get; }
+
+    public virtual void Inject(IResolver resolver)
+    {
+        _startup = resolver.Resolve<IStartup>();
+        _tagService = resolver.Resolve<ITagService>();
+        _actionService = resolver.Resolve<IActionService>();
+        _actionService.Subscribe<AsyncLoadCompleteAction>(OnAsyncLoadComplete, _startup, 500);
+        _actionService.Subscribe<CurrencyChangedAction>(OnCurrencyChanged, 500);
+        _actionService.Subscribe<UpgradeCurrencyStateAction>(OnUpgradeCurrency, 500);
+        OnInteractableChanged += OnInteractableStateChanged;
+    }
+
+    protected override void Created()
+    {
+        base.Created();
+        onClickActions += OnClick;
+        PanelManager.onPanelHidden += OnPanelHidden;
+    }
+
+    protected override void Destroyed()
+    {
+        PanelManager.onPanelHidden -= OnPanelHidden;
+        OnInteractableChanged -= OnInteractableStateChanged;
+        onClickActions -= OnClick;
+        if (_actionService is not null)
+        {
+            _actionService.Unsubscribe<UpgradeCurrencyStateAction>(OnUpgradeCurrency);
+            _actionService.Unsubscribe<CurrencyChangedAction>(OnCurrencyChanged);
+            _actionService.Unsubscribe<AsyncLoadCompleteAction>(OnAsyncLoadComplete, _startup!);
+        }
+        _actionService = null;
+        _tagService = null;
+        _startup = null;
+        base.Destroyed();
+    }
+
+    /// <summary>Whether the panel is the screen that this button opens.</summary>
+    protected abstract bool Opens(IPanel panel);
+
+    protected virtual void OnClick()
+    {
+        IsSelected = !IsSelected;
+        _actionService?.ReportClick(buttonIdentifier);
+    }
+
+    private void OnPanelHidden(IPanel panel)
+    {
+        if (Opens(panel))
+            IsSelected = false;
+    }
+
+    private void OnAsyncLoadComplete(AsyncLoadCompleteAction action) => SetNotificationDisplay();
+
+    private void OnCurrencyChanged(CurrencyChangedAction action) => RefreshFor(action.currency);
+
+    private void OnUpgradeCurrency(UpgradeCurrencyStateAction action) => RefreshFor(action.upgradeableCurrency);
+
+    private void OnInteractableStateChanged(bool interactable) => SetNotificationDisplay();
+
+    private void RefreshFor(ITaggedEntity? changed)
+    {
+        if (changed is not null && _tagService?.ContainsAnyTags(changed.tagDatas, upgradeableCurrencyTags) == true)
+            SetNotificationDisplay();
+    }
+
+    private void SetNotificationDisplay() => notificationIcon?.ShowAlert(Interactable && CanUpgrade);
+}
+
+public class CharacterButton : FooterButton
+{
+    protected override bool CanUpgrade => PanelManager.Instance?.TryGetPanel<CharacterUpgradableCurrencyPanel>()?.UpgradesAvailable == true;
+
+    protected override bool Opens(IPanel panel) => panel is CharacterUpgradableCurrencyPanel;
+}
+
+public class GeneratorButton : FooterButton
+{
+    protected override bool CanUpgrade => PanelManager.Instance?.TryGetPanel<GeneratorUpgradableCurrencyPanel>()?.UpgradesAvailable == true;
+
+    protected override bool Opens(IPanel panel) => panel is GeneratorUpgradableCurrencyPanel;
+}
+
+public class ShopButton : FooterButton
+{
+    protected override bool CanUpgrade => false;
+
+    protected override bool Opens(IPanel panel) => panel is StorePanel;
+}

@@ -1,0 +1,109 @@
+using System.Numerics;
+
+namespace Vessick.DependencyInjection;
+
+/// <summary>Builds the bar at the bottom with what it leads to, and the buttons beside the currencies.</summary>
+internal static class FooterObjects
+{
+    private const int Tabs = 5;
+
+    public static void AddTo(SceneObject bottom, SceneObject top, HudStateDisplayer states)
+    {
+        var ground = HudObjects.Group(bottom, "Footer's background", out states.backgroundFooterCanvasGroup);
+        var bar = ground.AddPicture("footer-bar").Fill(-400, 0, -400, -200);
+        bar.TakesTouches = true;
+
+        var footer = HudObjects.Group(bottom, "Footer", out states.footerPanelCanvasGroup);
+        var display = footer.Add<FooterDisplay>();
+        var lights = footer.Add<FooterLights>();
+
+        var store = AddTab<ShopButton>(footer, 0, "Store", "footer-store");
+        store.buttonIdentifier = store.Identify("Footer_Store");
+        Lock(store, "ftue_store");
+
+        var garvans = AddTab<CharacterButton>(footer, 1, "Garvans", "footer-collection");
+        garvans.buttonIdentifier = garvans.Identify("Footer_Garvans");
+        garvans.upgradeableCurrencyTags = ["shrd_tag_associate", "shrd_tag_currency_soft"];
+
+        var rooms = AddTab<GeneratorButton>(footer, 2, "Rooms", "footer-rooms");
+        rooms.buttonIdentifier = rooms.Identify("Footer_Rooms");
+        rooms.upgradeableCurrencyTags = ["shrd_tag_generator", "shrd_tag_currency_soft"];
+
+        var battle = AddTab<FooterTab>(footer, 3, "Battle", "footer-battle");
+        display.battleHubButton = states.battleHubButton = battle;
+        display.battleHubButtonIdentifier = battle.Identify("Footer_Battle");
+        Lock(battle, "ftue_daily");
+
+        // Ranks are for live events, which have no battles.
+        var ranks = AddTab<FooterTab>(footer, 3, "Ranks", "footer-leaderboard");
+        ranks.Object.Active = false;
+        display.leaderboardButton = ranks;
+        display.leaderboardButtonIdentifier = ranks.Identify("Footer_Leaderboard");
+
+        var events = AddTab<FooterTab>(HudObjects.Group(bottom, "Events", out states.eventTabCanvasGroup), 4, "Events", "footer-event");
+        events.Identify("EventEnter");
+        Lock(events, "ftue_events");
+
+        lights.tabs = [store, garvans, rooms];
+        lights.home = rooms;
+        AddHeaderButtons(states.rightBarCanvasGroup!.Object, top, display, states);
+    }
+
+    private static void AddHeaderButtons(SceneObject right, SceneObject top, FooterDisplay display, HudStateDisplayer states)
+    {
+        var plus = right.AddIconButton("icon-plus", ButtonKind.Buy).Place(868, 29, 60, 60).Widen(92);
+        display.shopNotifButton = plus;
+        display.shopNotifButtonIdentifier = plus.Identify("Footer_Store");
+        Lock(plus, "ftue_store", hasMark: false);
+
+        var settings = right.AddIconButton("icon-settings").Place(964, 18, 88, 88);
+        display.settingsButton = settings;
+        display.settingsButtonIdentifier = settings.Identify("Footer_Settings");
+    }
+
+    private static T AddTab<T>(SceneObject footer, int place, string name, string picture) where T : FooterTab, new()
+    {
+        var tab = new SceneObject(name, footer);
+        var box = tab.Add<Box>();
+        box.AnchorMin = new Vector2((float)place / Tabs, 0);
+        box.AnchorMax = new Vector2((place + 1f) / Tabs, 1);
+        box.SizeDelta = box.AnchoredPosition = Vector2.Zero;
+        tab.Add<Touchable>();
+        tab.Add<StateAnimator>().Table = FooterMotion.Button;
+        var button = tab.Add<T>();
+        tab.Add<ButtonPressAudio>();
+
+        var look = tab.AddArea("Look");
+        button.look = look.Add<CanvasGroup>();
+        button.light = look.Add<StateAnimator>();
+        button.light.Table = FooterMotion.Light;
+        var plate = look.AddPicture("footer-tab-active");
+        plate.Object.Name = "Plate";
+        plate.Object.Add<CanvasGroup>().Alpha = 0;
+        plate.Fill(-8, -30, -8, -20);
+        var icon = look.AddPicture(picture).PlaceAt(0.5f, 1, 0, -72, 100, 100);
+        icon.Object.Name = "Icon";
+        look.AddText(TextLook.Button.At(34) with { Drop = 0 }, "UIStatic/Footer/" + name).PlaceAt(0.5f, 0, 0, 54, 200, 48).Object.Name = "Label";
+        if (button is FooterButton { } opener)
+            opener.notificationIcon = icon.Object.AddBadge();
+        return button;
+    }
+
+    /// <summary>Covers a button until the tutorial comes to its feature.</summary>
+    private static void Lock(BaseButton button, string momentId, bool hasMark = true)
+    {
+        button.ControlInteractable = false;
+        var place = button.Object.AddArea("Locked");
+        place.Add<Touchable>();
+        var cover = place.Add<LockedFeatureButton>();
+        place.Add<ButtonPressAudio>();
+        cover.referenceButton = button;
+        cover.featureUnlockData = HudObjects.FlowRecord<FeatureUnlockData>("FeatureUnlocks");
+        cover.ftueMomentForFeatureUnlock = HudObjects.FlowRecord<MomentDataAsset>(momentId);
+        cover.tooltip = place.AddTooltip(330, 120);
+        if (button is FooterTab tab)
+            tab.lockCover = place;
+        if (hasMark)
+            place.AddPicture("icon-lock").PlaceAt(0.5f, 1, 36, -98, 52, 52);
+    }
+}

@@ -1,3 +1,5 @@
+using System.Text;
+using System.Text.RegularExpressions;
 using System.Xml;
 using SkiaSharp;
 using Svg.Skia;
@@ -5,7 +7,7 @@ using Svg.Skia;
 namespace ContentBuilder;
 
 /// <summary>Draws the pictures of one folder and packs them into atlas pages.</summary>
-internal static class PictureBuilder
+internal static partial class PictureBuilder
 {
     /// <summary>Larger pictures get a page of their own, so that showing one backdrop does not load all.</summary>
     private const int OwnPageArea = 900 * 900;
@@ -79,7 +81,7 @@ internal static class PictureBuilder
         }
 
         using var svg = new SKSvg();
-        using var stream = new MemoryStream(file.Bytes);
+        using var stream = new MemoryStream(WithParts(file));
         var picture = Load(svg, stream);
         if (picture is null || picture.CullRect.IsEmpty)
             throw new ContentException(file.Path, "This is not an SVG picture with a size.");
@@ -90,6 +92,24 @@ internal static class PictureBuilder
         canvas.DrawPicture(picture);
         return (bitmap, area.Size);
     }
+
+    /// <summary>A picture may be made of others in its folder: &lt;image href="back.svg"/&gt;.</summary>
+    private static byte[] WithParts(ContentFile file)
+    {
+        var text = Encoding.UTF8.GetString(file.Bytes);
+        if (!text.Contains("<image", StringComparison.Ordinal))
+            return file.Bytes;
+        return Encoding.UTF8.GetBytes(PartReference().Replace(text, found =>
+        {
+            var part = Path.Combine(Path.GetDirectoryName(file.Path)!, found.Groups[1].Value);
+            if (!File.Exists(part))
+                throw new ContentException(file.Path, $"There is no picture \"{found.Groups[1].Value}\" beside it.");
+            return $"href=\"data:image/svg+xml;base64,{Convert.ToBase64String(File.ReadAllBytes(part))}\"";
+        }));
+    }
+
+    [GeneratedRegex("href=\"([a-z_]+\\.svg)\"")]
+    private static partial Regex PartReference();
 
     private static SKPicture? Load(SKSvg svg, Stream stream)
     {

@@ -117,16 +117,22 @@ public sealed class Brush
         PixelSize = thing.PixelSize;
     }
 
-    /// <summary>Puts a mask's picture on a layer's end, which it cuts.</summary>
+    /// <summary>Puts a mask's picture on a layer's end, which it cuts; slice margins keep their size.</summary>
     internal static void Mask(DrawCommand end, Sprite? picture, in Rect area, in Matrix3x2 toScreen)
     {
         Span<Vector2> onScreen = stackalloc Vector2[4];
         Span<Vector2> onPage = stackalloc Vector2[4];
+        Span<Vector2> shares = stackalloc Vector2[4];
         Span<Vector2> points = stackalloc Vector2[4];
-        area.GetCorners(points);
-        Project(picture?.Page is null ? Placeholder.Source : picture.Source, WholePicture, points, toScreen, onScreen, onPage);
+        Span<(Rect Part, Rect Place)> pieces = stackalloc (Rect, Rect)[9];
         end.Page = picture?.Page ?? Placeholder.Page;
-        end.Add(onScreen, onPage, [SKColors.White, SKColors.White, SKColors.White, SKColors.White]);
+        foreach (var (part, place) in pieces[..Slice(picture, area, 1, pieces)])
+        {
+            part.GetCorners(shares);
+            place.GetCorners(points);
+            Project(picture?.Page is null ? Placeholder.Source : picture.Source, shares, points, toScreen, onScreen, onPage);
+            end.Add(onScreen, onPage, [SKColors.White, SKColors.White, SKColors.White, SKColors.White]);
+        }
     }
 
     internal static SKColor White(float alpha) => SKColors.White.WithAlpha(Channel(alpha));
@@ -157,23 +163,34 @@ public sealed class Brush
 
     private void Sliced(Sprite sprite, in Rect rect, Color color)
     {
-        var slices = sprite.Slices;
+        Span<(Rect Part, Rect Place)> pieces = stackalloc (Rect, Rect)[9];
+        foreach (var (part, place) in pieces[..Slice(sprite, rect, PixelSize, pieces)])
+            Piece(sprite, part, place, Matrix3x2.Identity, color);
+    }
+
+    /// <summary>Cuts a picture so that its margins keep their size in a rectangle; answers how many pieces there are.</summary>
+    private static int Slice(Sprite? sprite, in Rect rect, float pixelSize, Span<(Rect Part, Rect Place)> pieces)
+    {
+        if (sprite is not { Slices: { IsEmpty: false } slices })
+        {
+            pieces[0] = (new Rect(0, 0, 1, 1), rect);
+            return 1;
+        }
         // A rectangle smaller than its corners gets smaller corners.
-        var shrinkX = MathF.Min(1, rect.Width / ((slices.Left + slices.Right) * PixelSize + 0.001f)) * PixelSize;
-        var shrinkY = MathF.Min(1, rect.Height / ((slices.Bottom + slices.Top) * PixelSize + 0.001f)) * PixelSize;
+        var shrinkX = MathF.Min(1, rect.Width / ((slices.Left + slices.Right) * pixelSize + 0.001f)) * pixelSize;
+        var shrinkY = MathF.Min(1, rect.Height / ((slices.Bottom + slices.Top) * pixelSize + 0.001f)) * pixelSize;
         ReadOnlySpan<float> x = [rect.Left, rect.Left + slices.Left * shrinkX, rect.Right - slices.Right * shrinkX, rect.Right];
         ReadOnlySpan<float> y = [rect.Bottom, rect.Bottom + slices.Bottom * shrinkY, rect.Top - slices.Top * shrinkY, rect.Top];
         ReadOnlySpan<float> u = [0, slices.Left / sprite.Size.X, 1 - slices.Right / sprite.Size.X, 1];
         ReadOnlySpan<float> v = [0, slices.Bottom / sprite.Size.Y, 1 - slices.Top / sprite.Size.Y, 1];
+        var count = 0;
         for (var row = 0; row < 3; row++)
             for (var column = 0; column < 3; column++)
                 if (x[column + 1] > x[column] && y[row + 1] > y[row])
-                    Piece(
-                        sprite,
+                    pieces[count++] = (
                         new Rect(u[column], v[row], u[column + 1] - u[column], v[row + 1] - v[row]),
-                        new Rect(x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]),
-                        Matrix3x2.Identity,
-                        color);
+                        new Rect(x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]));
+        return count;
     }
 }
 

@@ -68,12 +68,32 @@ public class FullscreenImagePanel : Panel, IInjectable
     }
 }
 
+/// <summary>Where an episode plays, and who waits there for the guild.</summary>
+[Record]
+public class EpisodeLook
+{
+    [Stored, GuidReference(typeof(IStageData))] public string stageId = "";
+
+    /// <summary>The name of a picture; only that of the episode at hand is loaded.</summary>
+    [Stored] public string backdrop = "";
+    [Stored] public string newcomer = "";
+}
+
+[Record]
+public class EpisodeLooksData : DataAsset
+{
+    [Stored] public EpisodeLook[] looks = [];
+}
+
 /// <summary>Leads into the next episode with music of its own.</summary>
 public class NextEpisodePanel : Panel, IInjectable
 {
     private const string EpisodeParamKey = "EPISODE";
     private const string DescriptionTerm = "EpisodeTitles/EpisodeDescription/";
 
+    [Stored] public EpisodeLooksData? episodeLooks;
+    [Stored] public Image? backdrop;
+    [Stored] public Skeleton? newcomer;
     [Stored] public Localize? titleParams;
     [Stored] public Localize? nameLabel;
     [Stored] public Localize? descriptionLabel;
@@ -123,6 +143,7 @@ public class NextEpisodePanel : Panel, IInjectable
             QvTranslation.SetTermOnLocalizeComponent(nameLabel, _themeLocalizationService!.DynamicName, _content.currentStageId);
         if (descriptionLabel is not null)
             descriptionLabel.Term = IsStageXX() ? "UIStatic/EpisodeXX/Description" : DescriptionTerm + _content.currentStageId;
+        ShowLook(Array.Find(episodeLooks?.looks ?? [], look => look.stageId == _content.currentStageId));
         // A live event has stages of its own: they must not be taken for episodes.
         if (!_content.IsEvent())
             Preferences.SetInt(ProgressPrefs.CurrentStageIndex, stageIndex);
@@ -131,6 +152,16 @@ public class NextEpisodePanel : Panel, IInjectable
     }
 
     private void OnContentInitialized(ContentInitializedAction action) => _content = action.content;
+
+    private void ShowLook(EpisodeLook? look)
+    {
+        if (look is null)
+            return;
+        if (backdrop is not null)
+            backdrop.Sprite = Kit.Picture(look.backdrop);
+        if (newcomer is not null)
+            newcomer.Data = Engine.Assets.System.Find("figure:" + look.newcomer) as SkeletonData;
+    }
 }
 
 /// <summary>New episodes are there; closing it starts their download.</summary>

@@ -20,6 +20,9 @@ public class GeneratorModifiersPanel : Panel, IInjectable
 
     [Stored] public UpgradableCurrencyModifierRowItem? modifierRowPrefab;
 
+    /// <summary>Stands in the list while no card helps the room.</summary>
+    [Stored] public Label? emptyText;
+
     /// <summary>The share of the list that a press on an arrow moves.</summary>
     [Stored] public float scrollValue = 0.25f;
     [Stored] public ScrollView? modifierList;
@@ -132,6 +135,8 @@ public class GeneratorModifiersPanel : Panel, IInjectable
                     && (bonus.affectAll || bonus.modifiableId == generator.generatorData.modifiableId))
                     AddRow(card, bonus);
         }
+        if (emptyText is not null)
+            emptyText.Object.Active = _spawnedModifiers.Count == 0;
     }
 
     private void AddRow(IUpgradeableCurrency card, IModifierData bonus)
@@ -149,7 +154,7 @@ public class GeneratorModifiersPanel : Panel, IInjectable
         row.SetGeneratorIcon(card);
         Write(row.effectLabel, QvTranslation.Get($"{TermFormat}{bonus.modifierGroupId}/{(bonus.affectAll ? "All" : "One")}"));
 
-        string Amount(int level) => symbol + NumberFormatter.FormatDouble(bonus.GetAmount(level));
+        string Amount(int level) => symbol + ModifierRowItem.Format(bonus.GetAmount(level));
     }
 
     private void Scroll(float share)

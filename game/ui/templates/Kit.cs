@@ -56,6 +56,8 @@ public static partial class Kit
     public static T Sized<T>(this T thing, float width, float height) where T : Component
     {
         thing.Object.GetOrAdd<Box>().Size = new Vector2(width, height);
+        var wish = thing.Object.GetOrAdd<LayoutElement>();
+        (wish.PreferredWidth, wish.PreferredHeight) = (width, height);
         return thing;
     }
 

@@ -114,7 +114,7 @@ public static partial class Kit
         var label = line.Object.AddText(TextLook.Section, term, TextAlign.Left);
         label.Wrap = false;
         var dots = line.Object.AddPattern("dot-line");
-        dots.Object.Add<LayoutElement>().Flexible = 1;
+        dots.Sized(0, 6).Object.Get<LayoutElement>()!.Flexible = 1;
         return Captioned(line.Object, label);
     }
 

@@ -51,6 +51,9 @@ public static class Palette
     /// <summary>Disabled, unaffordable, defeat.</summary>
     public static readonly Hue Grey = new("#8C86A8", "#B4AFC9", "#5A5478");
 
+    /// <summary>Fittings, and what glitters.</summary>
+    public static readonly Hue Brass = new("#E3A83B", "#FFD97A", "#9A6116");
+
     /// <summary>A price that the player cannot pay.</summary>
     public static readonly Color Unaffordable = Color.Parse("#FFC2BA");
 

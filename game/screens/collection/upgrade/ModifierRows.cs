@@ -1,3 +1,6 @@
+using System.Globalization;
+using Plovent.Tools.Common;
+
 namespace Vessick.Presentation;
 
 /// <summary>One value of something that can be upgraded, now and after the next upgrade.</summary>
@@ -12,6 +15,10 @@ public class ModifierRowItem : Component
     protected IContentAssetDatabase? _contentAssetDatabase;
 
     public bool ShowUpgradedValue { get; private set; }
+
+    /// <summary>Bonuses are small: a rounded "x 1.05" would promise the double.</summary>
+    public static string Format(double amount) =>
+        amount < 1000 ? amount.ToString("0.##", CultureInfo.CurrentCulture) : NumberFormatter.FormatDouble(amount);
 
     public virtual void Configure(IContentAssetDatabase contentAssetDatabase, string iconId, string prevLevel, string nextLevel, bool showUpgrade)
     {

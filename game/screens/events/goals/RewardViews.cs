@@ -1,3 +1,5 @@
+using Plovent.Tools.Common;
+
 namespace Vessick.Presentation;
 
 /// <summary>Shows the one thing that a reward gives.</summary>
@@ -84,11 +86,32 @@ public class CurrencyRewardView : AmountRewardView
 /// <summary>Copies of a card, or the first one.</summary>
 public class UpgradeableCurrencyRewardView : AmountRewardView, IInjectable
 {
-    [Stored] public CurrencyAmountView? currencyAmountView;
+    [Stored] public CardFace? card;
+    [Stored] public Label? amountText;
 
-    private IResolver? _resolver;
+    private IEntityResolver? _entityResolver;
+    private IContentAssetDatabaseProvider? _databaseProvider;
+    private IThemeLocalizationService? _themeLocalizationService;
 
-    public virtual void Inject(IResolver resolver) => _resolver = resolver;
+    public virtual void Inject(IResolver resolver)
+    {
+        _entityResolver = resolver.Resolve<IEntityResolver>();
+        _databaseProvider = resolver.Resolve<IContentAssetDatabaseProvider>();
+        _themeLocalizationService = resolver.Resolve<IThemeLocalizationService>();
+    }
 
-    public override void DisplayReward(CurrencyAmount reward) => currencyAmountView?.Initialize(reward, _resolver!);
+    public override void DisplayReward(CurrencyAmount reward)
+    {
+        if (amountText is not null)
+            amountText.Text = "x " + NumberFormatter.FormatDouble(reward.currencyAmount);
+        if (card is null || _entityResolver?.Resolve<IUpgradeableCurrency>(reward.currencyId) is not { } currency)
+            return;
+        card.Rarity = currency.currencyData.rarityId;
+        card.title.Text = _themeLocalizationService!.GetNameFromEntityId(currency.instanceId);
+        card.IsNew = !currency.obtained;
+        Sprite? portrait = null;
+        if (_databaseProvider?.CurrentContentAssetDatabase is { } pictures && !pictures.TryGetCharacterPortrait(currency.instanceId, out portrait))
+            pictures.TryGetRewardIcon(currency.instanceId, out portrait);
+        card.portrait.Sprite = portrait;
+    }
 }

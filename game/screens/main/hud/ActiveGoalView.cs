@@ -105,6 +105,8 @@ public class ActiveGoalView : IdleGameActiveGoalView<IGoal>
             return;
         pictures.TryGetGoalIcon(_entity.goalData.GetThemeId(), out icon);
         goalIconImage.Sprite = icon;
+        // A room's picture is framed and covers the whole tile; signs and faces leave room around them.
+        goalIconImage.Box.Size = new Vector2(_entity.goalData.IsGeneratorTheme() ? 80 : 62);
     }
 
     protected override void UpdateGoalText()

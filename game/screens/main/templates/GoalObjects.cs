@@ -12,7 +12,7 @@ internal static class GoalObjects
         var view = card.Add<ActiveGoalView>();
 
         var tile = card.AddPicture("button-square").Place(16, 18, 80, 80);
-        view.goalIconImage = tile.Object.AddPicture().PlaceAt(0.5f, 0.5f, 0, 4, 60, 60);
+        view.goalIconImage = tile.Object.AddPicture().PlaceAt(0.5f, 0.5f, 0, 0, 62, 62);
         view.goalIconImage.KeepAspect = true;
         view.goalText = card.AddText(TextLook.StrongOnPaper.At(25) with { LineHeight = 31 }, "", TextAlign.Left).Place(108, 18, 200, 80);
         view.goalLocalize = view.goalText.Get<Localize>();
@@ -31,5 +31,87 @@ internal static class GoalObjects
         view.rewardImages = [reward, prize];
 
         view.goalInfoButton = card.AddIconButton("icon-info").PlaceAt(1, 1, -15, -9, 50, 50).Widen(88);
+    }
+
+    public static void AddPanels(SceneObject dialogs)
+    {
+        AddComplete(dialogs);
+        var fresh = AddExplained<GoalNewPanel>(dialogs, "UIStatic/GoalNewPanel/Title", 1010, out var freshBody);
+        fresh.confirmButton = freshBody.AddButton(ButtonKind.Primary, "UIStatic/GoalNewPanel/Confirm", textSize: 56).Place(190, 838, 500, 132);
+
+        var known = AddExplained<GoalProgressPanel>(dialogs, "UIStatic/GoalProgressPanel/Title", 1090, out var body);
+        known.closeButton = body.AddCloseButton();
+        var prize = body.AddSurface(Surface.Night).Place(140, 806, 600, 96).Object;
+        prize.AddText(TextLook.Quiet, "UIStatic/GoalProgressPanel/Reward", TextAlign.Left).Place(32, 8, 170, 76);
+        known.rewardIconImage = prize.AddPicture().Place(204, 10, 74, 74);
+        known.rewardIconImage.KeepAspect = true;
+        known.rewardText = prize.AddText(TextLook.Strong, align: TextAlign.Left).Place(292, 8, 290, 76);
+        known.confirmButton = body.AddButton(ButtonKind.Primary, "UIStatic/Common/Okay", textSize: 56).Place(190, 922, 500, 128);
+    }
+
+    private static void AddComplete(SceneObject dialogs)
+    {
+        var dialog = dialogs.AddDialog<GoalCompletePanel>("UIStatic/GoalCompletePanel/Title", height: 860, width: 880, hasCross: true);
+        var (panel, body) = dialog;
+        dialog.Title.Object.Get<Image>()!.Sprite = Kit.Picture("ribbon-gold");
+        AddTriumph(panel.Object);
+
+        panel.goalText = body.AddText(TextLook.Message.In(Palette.QuietOnNight), "").Place(60, 92, 760, 66).Get<Localize>();
+        var window = body.AddShowcase(Palette.Brass).Place(50, 174, 780, 382).picture.Object;
+
+        panel.gachaRewardView = AddView<GachaRewardView>(window);
+        panel.gachaRewardView.gachaImage = AddPrize(panel.gachaRewardView.Object, 290);
+
+        var currency = panel.currencyRewardView = AddView<CurrencyRewardView>(window);
+        currency.rewardImage = AddPrize(currency.Object, 230);
+        currency.rewardImage.Object.Get<Box>()!.AnchoredPosition = new Vector2(0, 34);
+        currency.rewardAmountText = currency.Object.AddText(TextLook.Price.At(72)).PlaceAt(0.5f, 0, 0, 62, 500, 90);
+
+        var card = panel.upgradeableCurrencyRewardView = AddView<UpgradeableCurrencyRewardView>(window);
+        card.card = card.Object.AddCard().PlaceAt(0.5f, 0.5f, 0, 0, 270, 344);
+        card.card.copies.Object.Active = false;
+        card.amountText = card.Object.AddText(TextLook.Price.At(72)).PlaceAt(0.5f, 0.5f, 270, 0, 240, 100);
+
+        panel.rewardText = body.AddText(TextLook.Message.At(40), "UIDynamic/GoalCompletePanel/Reward").Place(50, 574, 780, 70).Get<Localize>();
+        panel.claimButton = body.AddButton(ButtonKind.Primary, "UIStatic/GoalCompletePanel/Claim", textSize: 62).Place(150, 654, 580, 140);
+    }
+
+    /// <summary>What a goal asks for, with a picture of it and how far the player is.</summary>
+    private static T AddExplained<T>(SceneObject dialogs, string title, float height, out SceneObject body) where T : GoalTypePanel, new()
+    {
+        var (panel, frame) = dialogs.AddDialog<T>(title, height, width: 880);
+        body = frame;
+        var window = frame.AddShowcase(Palette.Blue).Place(50, 100, 780, 400).picture.Object;
+        var sign = AddView<Image>(window);
+        panel.standardView.goalPresentationStandard = sign.Object;
+        panel.standardView.goalIconImage = AddPrize(sign.Object, 250);
+        panel.generatorView.goalPresentationGenerator = AddView<Image>(window).Object;
+        panel.generatorView.generatorMapImage = panel.generatorView.goalPresentationGenerator.AddPicture().Fill();
+        panel.generatorView.generatorMapImage.KeepAspect = false;
+        panel.generatorName = panel.generatorView.goalPresentationGenerator.AddText(TextLook.Section).PlaceAt(0.5f, 1, 0, -42, 700, 60);
+
+        panel.goalText = frame.AddText(TextLook.Message.At(40), "").Place(50, 524, 780, 120);
+        panel.goalLocalize = panel.goalText.Get<Localize>();
+        var progress = frame.AddBar(BarKind.Goal).Place(140, 676, 600, 62);
+        progress.text!.Style = TextLook.Price.At(34);
+        panel.goalProgress = progress.Object.Add<GoalProgress>();
+        panel.goalProgress.progressBar = progress;
+        return panel;
+    }
+
+    private static T AddView<T>(SceneObject window) where T : Component, new() => window.AddArea(typeof(T).Name).Add<T>();
+
+    private static Image AddPrize(SceneObject parent, float size)
+    {
+        var prize = parent.AddPicture().PlaceAt(0.5f, 0.5f, 0, 0, size, size);
+        prize.KeepAspect = true;
+        return prize;
+    }
+
+    /// <summary>Rays behind the whole dialog.</summary>
+    private static void AddTriumph(SceneObject panel)
+    {
+        var rays = panel.AddPicture("reward-rays", Palette.Lamp.Light.WithAlpha(0.11f)).PlaceAt(0.5f, 0.5f, 0, 0, 2600, 2600);
+        rays.Object.SiblingIndex = 1;
     }
 }

@@ -1,0 +1,142 @@
+using System.Numerics;
+
+namespace Vessick.DependencyInjection;
+
+/// <summary>Builds the full-screen pictures between two episodes.</summary>
+internal static class EpisodeObjects
+{
+    private static readonly TextStyle Headline = TextLook.Title.At(120) with { Drop = 9 };
+
+    public static void AddPanels(SceneObject dialogs)
+    {
+        AddComplete(dialogs);
+        AddNext(dialogs);
+        AddMoreTower(dialogs);
+        AddIntroduction(dialogs);
+    }
+
+    /// <summary>The guild rides the lift to the next floor.</summary>
+    private static void AddComplete(SceneObject dialogs)
+    {
+        var panel = dialogs.AddOverlay<FullscreenImagePanel>();
+        panel.displayPriority = DisplayPriority.High;
+        var picture = AddComicPage(panel, out panel.fullscreenImage);
+        panel.episodeCompleteScreen = Kit.Picture("backgrounds/cutscene_tower");
+
+        var shaft = picture.AddArea("Shaft");
+        shaft.Get<Box>()!.At(new Vector2(0.5f, 0.5f), Vector2.Zero, new Vector2(700, 2600));
+        shaft.AddPattern("masonry-tile");
+        AddRail(shaft, 40);
+        AddRail(shaft, 660);
+        shaft.AddColor(Palette.Brass.Base).Place(343, 0, 14, 1300);
+        picture.AddPicture("glow", Color.White.WithAlpha(0.9f)).PlaceAt(0.5f, 0.5f, 0, 0, 1500, 1500);
+
+        AddLift(picture.AddArea("Lift"));
+        panel.titleLocalize = picture.AddText(Headline.At(150), "").PlaceAt(0.5f, 1, 0, -270, 940, 420).Get<Localize>();
+        panel.titleLocalize!.Object.LocalRotation = 4;
+        panel.closeButton = AddTapAnywhere(panel);
+    }
+
+    private static void AddRail(SceneObject shaft, float x)
+    {
+        shaft.AddColor(Palette.Ink).Place(x - 20, 0, 40, 2600);
+        shaft.AddColor(Color.Parse("#6A7896")).Place(x - 12, 0, 24, 2600);
+        shaft.AddColor(Color.Parse("#A9B8D0")).Place(x - 8, 0, 7, 2600);
+    }
+
+    private static void AddLift(SceneObject place)
+    {
+        place.Get<Box>()!.At(new Vector2(0.5f, 0.5f), new Vector2(0, -43), new Vector2(900, 886));
+        var cabin = place.AddWindow().Place(40, 76, 820, 742).picture.Object.Parent!;
+        cabin.AddRays(new Hue(Color.Parse("#FFE9A8"), Color.White, Color.Parse("#FFD15A")));
+        (string Who, float X, float Y, float Scale, bool LooksLeft)[] guild =
+        [
+            ("tobb_hask", 302, 772, 1.42f, false), ("juno_ash", 610, 772, 1.42f, true), ("isolde_vane", 148, 784, 1.3f, false),
+            ("korr_bellamy", 752, 784, 1.3f, true), ("mara_quill", 458, 806, 1.55f, false),
+        ];
+        foreach (var (who, x, y, scale, looksLeft) in guild)
+            place.AddFigure(who, x, y, scale, "victory", looksLeft);
+        AddBeam(0);
+        AddBeam(796);
+        place.AddColor(Palette.Ink).Place(34, 676, 832, 34);
+        place.AddColor(Palette.Brass.Base).Place(42, 683, 816, 20);
+        for (var i = 0; i < 9; i++)
+        {
+            place.AddColor(Palette.Ink).Place(70 + i * 92, 706, 28, 96);
+            place.AddColor(Palette.Brass.Base).Place(78 + i * 92, 706, 12, 96);
+        }
+
+        void AddBeam(float y)
+        {
+            place.AddPicture("window", Palette.Ink).Place(0, y, 900, 90);
+            place.AddPicture("window", Palette.Brass.Shade).Place(10, y + 10, 880, 70);
+            place.AddPicture("window", Palette.Brass.Base).Place(10, y + 10, 880, 52);
+            place.AddColor(Palette.Brass.Light).Place(24, y + 14, 852, 12);
+        }
+    }
+
+    private static void AddNext(SceneObject dialogs)
+    {
+        var panel = dialogs.AddOverlay<NextEpisodePanel>();
+        panel.displayPriority = DisplayPriority.High;
+        panel.episodeLooks = Engine.Assets.System.Find("data:config/EpisodeLooks") as EpisodeLooksData;
+        var picture = AddComicPage(panel, out panel.backdrop);
+        picture.AddPicture("glow", Color.White.WithAlpha(0.6f)).PlaceAt(0.5f, 0.5f, 0, -540, 1120, 1120);
+        picture.AddFigure("mara_quill", 300, 1640, 1.25f, "talk");
+        panel.newcomer = picture.AddFigure("tobb_hask", 800, 1640, 1.25f, "idle", looksLeft: true);
+
+        var plate = new SceneObject("Plate", picture);
+        plate.Add<Box>().At(new Vector2(0.5f, 0.5f), new Vector2(0, 40), new Vector2(900, 380));
+        plate.AddColor(Palette.Ink);
+        plate.AddColor(Palette.Lamp.Base).Fill(10, 10, 10, 10);
+        plate.AddColor(Palette.Lamp.Light).Place(10, 10, 880, 24);
+        plate.AddColor(Palette.Lamp.Shade).Place(10, 346, 880, 24);
+        panel.titleParams = plate.AddText(Headline.At(96), "UIDynamic/NextEpisodePanel/Title").Place(40, 56, 820, 110).Get<Localize>();
+        panel.nameLabel = plate.AddText(TextLook.StrongOnPaper.At(60), "").Place(40, 176, 820, 80).Get<Localize>();
+        panel.descriptionLabel = plate.AddText(TextLook.RunningOnPaper.At(40), "").Place(40, 256, 820, 80).Get<Localize>();
+        panel.closeButton = panel.Object.AddButton(ButtonKind.Primary, "UIStatic/NextEpisodePanel/Button", textSize: 62).PlaceAt(0.5f, 0, 0, 136, 480, 136);
+    }
+
+    private static void AddMoreTower(SceneObject dialogs)
+    {
+        var (panel, body) = dialogs.AddDialog<NewEpisodesAvailablePanel>("UIStatic/LevelXX/NewEpisodes/Title", height: 980, width: 960);
+        body.AddWindow("episodes/epXX").Place(40, 90, 880, 460);
+        panel.bodyLoc = body.AddText(TextLook.Message, "").Place(60, 570, 840, 190).Get<Localize>();
+        panel.closeButton = body.AddButton(ButtonKind.Primary, "UIStatic/LevelXX/NewEpisodes/Button", textSize: 60).Place(190, 790, 580, 136);
+    }
+
+    private static void AddIntroduction(SceneObject dialogs)
+    {
+        var dialog = dialogs.AddDialog<EpisodeIntroductionPanel>("UIDynamic/EpisodeIntroductionPanel/Heading", height: 820, width: 960);
+        dialog.Panel.headingTextParams = dialog.Title.Localize;
+        dialog.Body.AddWindow("backgrounds/cutscene_stairs").Place(40, 90, 880, 360);
+        dialog.Body.AddText(TextLook.Message, "UIStatic/EpisodeIntroductionPanel/Text").Place(60, 470, 840, 130);
+        dialog.Panel.closeButton = dialog.Body.AddButton(ButtonKind.Primary, "UIStatic/NextEpisodePanel/Button", textSize: 60).Place(190, 630, 580, 136);
+    }
+
+    /// <summary>A page of a comic: an ink border, a white gutter and the picture.</summary>
+    private static SceneObject AddComicPage(Panel panel, out Image? backdrop)
+    {
+        var border = panel.Object.AddColor(Palette.Ink).Fill(-20, -20, -20, -20);
+        border.TakesTouches = true;
+        var page = panel.Object.AddPicture("window", Color.White).Fill(20, 20, 20, 20).Object;
+        var picture = page.AddArea("Picture");
+        picture.Get<Box>()!.Fill(16, 16, 16, 16);
+        picture.Add<RectMask>();
+        backdrop = picture.AddPicture().PlaceAt(0.5f, 0.5f, 0, 0, 1440, 2560);
+        panel.Object.AddPicture("window-frame").Fill(32, 32, 32, 32);
+        return picture;
+    }
+
+    /// <summary>A picture is left by touching it anywhere.</summary>
+    private static BaseButton AddTapAnywhere(Panel panel)
+    {
+        var area = panel.Object.AddArea("Tap");
+        area.Add<Touchable>();
+        var button = area.Add<BaseButton>();
+        area.Add<ButtonPressAudio>();
+        area.AddPicture("arrow-up").PlaceAt(1, 0, -150, 176, 130, 130);
+        area.AddText(TextLook.Button, "UIStatic/FullscreenImagePanel/Tap").PlaceAt(1, 0, -150, 84, 240, 60);
+        return button;
+    }
+}

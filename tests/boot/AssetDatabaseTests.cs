@@ -18,8 +18,8 @@ public sealed class AssetDatabaseTests : IDisposable
 
     /// <summary>What a screen shows for an id may be a room, a person, a currency, a crate or a weapon.</summary>
     [Theory]
-    [InlineData("mg_gen01", "rooms/lamp_works/back")]
-    [InlineData("mg_stage002_gen01", "rooms/lamp_works/back")]
+    [InlineData("mg_gen01", "rooms/lamp_works/icon")]
+    [InlineData("mg_stage002_gen01", "rooms/lamp_works/icon")]
     [InlineData("mg_upgradeable_gen01_worker01", "portraits/mara_quill")]
     [InlineData("mg_currency_soft", "ui/currency-cogs")]
     [InlineData("mg_gacha_tin", "ui/crate-tin")]

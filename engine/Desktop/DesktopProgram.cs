@@ -26,6 +26,7 @@ public sealed class DesktopProgram
     /// </summary>
     public static void Run(string title, string dataFolder, string logo, Color background, Action<GameHost> start)
     {
+        GiveBackLargeBlocks();
         Directory.CreateDirectory(dataFolder);
         using var log = new LogFile(Path.Combine(dataFolder, "log.txt"));
         using var window = new GameWindow(title);
@@ -45,6 +46,17 @@ public sealed class DesktopProgram
         new DesktopProgram(host, window).RunFrames();
         host.Quit();
         TaskScheduler.UnobservedTaskException -= tell;
+    }
+
+    /// <summary>
+    /// The C library of Linux keeps large blocks for itself once some were freed, and pictures that are gone would still
+    /// take memory. With a fixed limit it hands them back to the system.
+    /// </summary>
+    private static unsafe void GiveBackLargeBlocks()
+    {
+        const int mmapThreshold = -3;
+        if (OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libc.so.6", out var library) && NativeLibrary.TryGetExport(library, "mallopt", out var set))
+            ((delegate* unmanaged<int, int, int>)set)(mmapThreshold, 256 * 1024);
     }
 
     private void RunFrames()

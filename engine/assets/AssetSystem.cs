@@ -103,12 +103,11 @@ public sealed class AssetSystem
         if (renderer.Target is null)
             yield break;
         foreach (var page in _pages.Values)
-            page.WasShown = false;
+            page.WatchUse();
         renderer.Redraw();
         yield return Wait.EndOfFrame;
         foreach (var page in _pages.Values)
-            if (!page.WasShown)
-                page.Release();
+            page.ReleaseUnseen();
     }
 
     /// <summary>The bytes of a content file by kind and name ("sound:effects/coin", "font:Nunito-Bold"), or none.</summary>

@@ -11,8 +11,11 @@ public sealed class AtlasPage : IShared
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
 
     private readonly Func<byte[]>? _read;
+
+    /// <summary>The pixels in each size, and what paints with them.</summary>
+    private readonly SKImage?[] _images = new SKImage?[MostHalvings + 1];
     private readonly SKShader?[] _shaders = new SKShader?[MostHalvings + 1];
-    private SKImage? _image;
+    private readonly bool[] _wereShown = new bool[MostHalvings + 1];
 
     public AtlasPage(string name, Func<byte[]> read)
     {
@@ -24,26 +27,27 @@ public sealed class AtlasPage : IShared
     public AtlasPage(string name, SKImage image)
     {
         Name = name;
-        _image = image;
+        _images[0] = image;
     }
 
     public string Name { get; }
 
-    public bool IsLoaded => _image is not null;
-
     /// <summary>The pixels, in plain memory.</summary>
-    public SKImage Image => _image ??= SKImage.FromEncodedData(_read!()).ToRasterImage(ensurePixelData: true);
+    public SKImage Image => _images[0] ??= SKImage.FromEncodedData(_read!()).ToRasterImage(ensurePixelData: true);
 
-    /// <summary>Whether a picture was drawn with the page since someone last cleared this.</summary>
-    internal bool WasShown { get; set; }
+    /// <summary>Notes anew in which sizes the page is drawn.</summary>
+    internal void WatchUse() => Array.Clear(_wereShown);
 
-    /// <summary>Forgets the pixels until they are drawn again.</summary>
-    public void Release()
+    /// <summary>Forgets the sizes that were not drawn since then; they come back when they are needed.</summary>
+    internal void ReleaseUnseen()
     {
-        if (_read is null)
-            return;
-        _image = null;
-        Array.Clear(_shaders);
+        for (var i = _read is null ? 1 : 0; i < _images.Length; i++)
+        {
+            if (_wereShown[i])
+                continue;
+            _images[i] = null;
+            _shaders[i] = null;
+        }
     }
 
     /// <summary>How often the page must be halved for pictures drawn at some scale: few pixels are left out, and few made up.</summary>
@@ -53,14 +57,12 @@ public sealed class AtlasPage : IShared
     /// <summary>Paints with the page's pixels, or with those of a smaller copy, in the copy's own coordinates.</summary>
     internal SKShader Shader(int halvings = 0)
     {
-        WasShown = true;
-        if (_shaders[halvings] is { } known)
-            return known;
-        var image = Image;
-        for (var i = 0; i < halvings; i++)
-            image = Halve(image);
-        return _shaders[halvings] = SKShader.CreateImage(image, SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, Smooth);
+        _wereShown[halvings] = true;
+        return _shaders[halvings] ??= SKShader.CreateImage(ImageOf(halvings), SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, Smooth);
     }
+
+    private SKImage ImageOf(int halvings) =>
+        halvings == 0 ? Image : _images[halvings] ??= Halve(ImageOf(halvings - 1));
 
     /// <summary>Mixes each four pixels into one.</summary>
     private static SKImage Halve(SKImage image)

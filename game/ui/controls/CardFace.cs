@@ -57,6 +57,13 @@ public class CardFace : Component
         level.Text = $"{shownLevel}";
     }
 
+    /// <summary>How many copies there are of those that the next level needs; the bar turns green when it is full.</summary>
+    public void ShowCopies(double count, double needed, bool atOnce = false)
+    {
+        copies.fill!.Sprite = Kit.Picture(count >= needed ? "bar-fill-goal" : "bar-fill-units");
+        copies.ShowCount(count, needed, atOnce);
+    }
+
     public static Hue HueOf(string rarity) => rarity[(rarity.LastIndexOf('_') + 1)..] switch
     {
         "rare" => Palette.Blue,
@@ -69,7 +76,7 @@ public class CardFace : Component
     {
         frame.Sprite = Kit.Picture("card-" + (_isLocked ? "locked" : _rarity));
         rays.Show(_isLocked ? Palette.Night : HueOf(_rarity), _isLocked ? 0 : 0.6f);
-        portrait.Color = _isLocked ? Palette.Ink : Color.White;
+        portrait.Material = _isLocked ? Kit.Silhouette : null;
         lockMark.Active = _isLocked;
         copies.Object.Active = !_isLocked;
         remark.Object.Active = _isLocked;

@@ -1,19 +1,30 @@
 namespace Vessick.Simulation;
 
-/// <summary>Gives the tutorial its moments.</summary>
-public class InitializeFTUELoadPhase : PassiveLoadPhase
+/// <summary>Gives the tutorial its moments and its explanations.</summary>
+public class InitializeFTUELoadPhase(
+    IResolver resolver, ILearningDatabase? learningDatabase, FeatureUnlockData? featureUnlockData, ExplainerAssetDatabaseData? explainerAssetDatabaseData)
+    : ConstructedLoadPhase
 {
-    public InitializeFTUELoadPhase(
-        IResolver resolver, ILearningDatabase? learningDatabase, FeatureUnlockData? featureUnlockData, ExplainerAssetDatabaseData? explainerAssetDatabaseData)
+    private readonly IFTUEProgressService _ftueProgressService = resolver.Resolve<IFTUEProgressService>();
+    private readonly IExplainerDataService _explainerDataService = resolver.Resolve<IExplainerDataService>();
+
+    public override void Load(Action<IAsyncLoadable, float>? onProgress, Action<IAsyncLoadable>? onComplete)
     {
+        _ftueProgressService.Configure(learningDatabase ?? new LearningDatabase(), featureUnlockData ?? new FeatureUnlockData());
+        _explainerDataService.Configure(explainerAssetDatabaseData ?? new ExplainerAssetDatabaseData());
+        Complete(onProgress, onComplete);
     }
 }
 
 /// <summary>Arms the flows of the content.</summary>
-public class InitializeUIFlowLoadPhase : PassiveLoadPhase
+public class InitializeUIFlowLoadPhase(IResolver resolver, IFlowDatabase? flowDatabase) : ConstructedLoadPhase
 {
-    public InitializeUIFlowLoadPhase(IResolver resolver, IFlowDatabase? flowDatabase)
+    private readonly IUIFlowService _uiFlowService = resolver.Resolve<IUIFlowService>();
+
+    public override void Load(Action<IAsyncLoadable, float>? onProgress, Action<IAsyncLoadable>? onComplete)
     {
+        _uiFlowService.Configure(new IdleGameFlowItemBuilder(resolver), flowDatabase ?? new FlowDatabase());
+        Complete(onProgress, onComplete);
     }
 }
 

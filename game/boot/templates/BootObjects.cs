@@ -26,6 +26,7 @@ public static class BootObjects
         startup.battleSystemDatabase = Record<BattleSystemDatabaseData>("database:battle");
         startup.battleContextDatabase = Record<BattleContextDatabaseData>("data:battle/BattleContextDatabase");
         startup.tagDatabase = Record<TagDatabaseData>("data:battle/TagDatabase");
+        startup.flowDatabase = Record<FlowDatabaseAsset>("database:flows");
         startup.learningDatabase = Record<LearningDatabase>("data:flows/LearningDatabase");
         startup.featureUnlockData = Record<FeatureUnlockData>("data:flows/FeatureUnlocks");
         startup.gameContentView = scene.Find<GameContentView>();

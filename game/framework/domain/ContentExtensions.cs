@@ -2,6 +2,10 @@ namespace Vessick.Common;
 
 public static class IContentExtensions
 {
+    /// <summary>The content that the player is in; none between two contents.</summary>
+    public static IContent? CurrentContent(this IResolver resolver) =>
+        resolver.Resolve<IUserSavedData>()?.contentInstanceId is { Length: > 0 } id && resolver.CanResolve<IContent>(id) ? resolver.Resolve<IContent>(id) : null;
+
     public static bool IsEvent(this IContent content) => content is IEventContent;
 
     /// <summary>Battles exist only in the main game.</summary>

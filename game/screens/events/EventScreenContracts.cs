@@ -55,3 +55,15 @@ public interface ILeaderboardPanel : IPanel
 {
     void SetDataAndShow(string leaderboardId);
 }
+
+/// <summary>Hands the player what makes up for something that went wrong.</summary>
+public class CreditToolPanel : Panel
+{
+    /// <summary>Asks whether there is something of that type, and keeps it.</summary>
+    public Task<bool> CheckForCredit(CreditType creditType) => Task.FromResult(false);
+
+    public bool CheckIfCreditsAlreadyQueued() => false;
+
+    /// <summary>Whether the currencies of something that is kept exist in the loaded content.</summary>
+    public bool CheckIfCreditsCanBeResolved() => false;
+}

@@ -31,6 +31,15 @@ public interface ICompositeFlowItemData : IFlowItemData
     IFlowItemData[] GetItemDatas();
 }
 
+/// <summary>
+/// A sequence that knows before it is built whether it is due. A flow that is nothing else is built only when it will run and waits at
+/// most once, however often its trigger fires.
+/// </summary>
+public interface IGatedFlowItemData : ICompositeFlowItemData
+{
+    bool IsDue(IResolver resolver);
+}
+
 /// <summary>A whole flow, found by its type when a trigger names it.</summary>
 public interface IFlowData : ICompositeFlowItemData
 {
@@ -82,6 +91,10 @@ public interface IFlowQueue
 public interface IFlowItemBuilder
 {
     IFlowItem BuildItem(IFlowItemData data);
+
+    /// <summary>Whether the sequence would run if its turn were now.</summary>
+    bool IsDue(IGatedFlowItemData data) => true;
+
     void Cleanup();
 }
 

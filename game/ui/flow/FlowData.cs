@@ -15,13 +15,31 @@ public class FlowDatabase : IFlowDatabase
     public void SetFlows(IFlowData[] flows) => _flows = flows;
 }
 
-/// <summary>Holds the flow database as an asset.</summary>
+/// <summary>The flows of a content folder, with what starts them.</summary>
 [Record]
-public class FlowDatabaseAsset : DataAsset
+public class FlowDatabaseAsset : DataAsset, IFolderDatabase, ICheckedData
 {
     [Stored] private FlowDatabase _flowDatabase = new();
 
     public FlowDatabase Database => _flowDatabase;
+
+    public void Gather(IReadOnlyList<object> records)
+    {
+        _flowDatabase.SetTriggers([.. records.OfType<FlowTriggerData>()]);
+        _flowDatabase.SetFlows([.. records.OfType<IFlowData>()]);
+    }
+
+    public IEnumerable<string> FindFaults()
+    {
+        var flows = Database.Flows.Select(static flow => flow.FlowType).ToList();
+        var triggered = Database.FlowTriggers.Select(static trigger => trigger.FlowType).ToHashSet(StringComparer.Ordinal);
+        foreach (var twice in flows.GroupBy(static flow => flow, StringComparer.Ordinal).Where(static same => same.Count() > 1))
+            yield return $"there is more than one flow \"{twice.Key}\".";
+        foreach (var missing in triggered.Except(flows))
+            yield return $"a trigger starts \"{missing}\", but there is no such flow.";
+        foreach (var idle in flows.Except(triggered))
+            yield return $"nothing starts the flow \"{idle}\".";
+    }
 }
 
 /// <summary>Which trigger starts which flow, and what must hold for it.</summary>
@@ -42,6 +60,8 @@ public class FlowTriggerData : DataAsset, IFlowTriggerData, ICheckedData
             yield return $"{Name}: flowType does not contain a valid value.";
         if (_trigger is null)
             yield return $"{Name}: trigger is null, assign a trigger.";
+        if (_trigger is GameFlowTrigger { AsksConditions: false } && _conditions.Length > 0)
+            yield return $"{Name}: a {_trigger.GetType().Name} never asks conditions.";
     }
 }
 

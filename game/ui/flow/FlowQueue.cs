@@ -22,6 +22,15 @@ public class FlowQueue : IFlowQueue
         ActivateHead();
     }
 
+    /// <summary>Whether a run of the flow is under way or waits for its turn.</summary>
+    public bool Holds(IFlowData flow)
+    {
+        foreach (var queued in _queue)
+            if (queued is Flow { Data: { } data } && data == flow)
+                return true;
+        return false;
+    }
+
     public ICompositeFlowItem? Peek() => _queue.TryPeek(out var head) ? head : null;
 
     public void Cleanup()

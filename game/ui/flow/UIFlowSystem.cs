@@ -52,6 +52,8 @@ public class UIFlowSystem
     {
         if (trigger.Data is not { } data || _flowContainer.GetFlow(data.FlowType) is not { } flowData)
             return;
+        if (flowData.GetItemDatas() is [IGatedFlowItemData only] && (_flowQueue.Holds(flowData) || !_itemBuilder.IsDue(only)))
+            return;
         var itemTriggerData = new ItemTriggerDataContainer();
         foreach (var itemData in trigger.ItemTriggerData ?? [])
             itemTriggerData.AddItemTriggerData(itemData);

@@ -48,6 +48,15 @@ public class PanelManager : Singleton<PanelManager>
     /// <summary>None in a scene without such a panel; nobody is told.</summary>
     public T? TryGetPanel<T>() where T : class, IPanel => _loadedPanels?.GetValueOrDefault(typeof(T)) as T;
 
+    /// <summary>The panel that a record names; one that the scene lacks is reported.</summary>
+    public IPanel? FindPanel(ClassReference<IPanel> reference)
+    {
+        var panel = _loadedPanels?.GetValueOrDefault(reference.Class);
+        if (panel is null)
+            Log.Error($"Panel with type {reference.Class} was not found within the panel manager.");
+        return panel;
+    }
+
     public void ShowPanel<T>(bool clearActive = false) where T : class, IPanel => ShowPanel<T>(null, clearActive);
 
     /// <summary>Shows a panel, if asked in place of all others, and runs the action once it is hidden.</summary>

@@ -1,0 +1,86 @@
+namespace Marrowby.UIFlow
+{
+    /// <summary>Holds while another flow runs, or none. Flows that wait behind it do not count.</summary>
+    [Record]
+    public class IsNotActiveFlowTriggerCondition : IIdleGameTriggerCondition
+    {
+        [Stored] private string flowType = "";
+
+        private IUIFlowService? _flowService;
+
+        public void Inject(IResolver resolver) => _flowService = resolver.Resolve<IUIFlowService>();
+
+        public bool ShouldTrigger() => (_flowService?.ActiveFlow as Flow)?.Data?.FlowType != flowType;
+    }
+
+    /// <summary>Holds in the main game.</summary>
+    [Record]
+    public class IsNotEventContentTriggerCondition : IIdleGameTriggerCondition
+    {
+        private IContent? _content;
+
+        public void Inject(IResolver resolver) => _content = resolver.CurrentContent();
+
+        public bool ShouldTrigger() => _content is not IStandardEventContent;
+    }
+}
+
+namespace Vessick.Presentation
+{
+    /// <summary>Holds while a daily battle is on.</summary>
+    [Record]
+    public class PvpActiveActivationCondition : IIdleGameTriggerCondition
+    {
+        private IDailyBattleSchedulerService? _battleSchedulerService;
+
+        public void Inject(IResolver resolver) => _battleSchedulerService = resolver.Resolve<IDailyBattleSchedulerService>();
+
+        public bool ShouldTrigger() =>
+            _battleSchedulerService?.LimitedTimeActivityScheduler?.CurrentActivityScheduledState == LimitedTimeActivityScheduledState.Active;
+    }
+
+    /// <summary>Never holds: it switches a trigger off.</summary>
+    [Record]
+    public class DebugSkipFTUETriggerCondition : ITriggerCondition
+    {
+        public bool ShouldTrigger() => false;
+    }
+
+    [Record]
+    public class DoesNotHaveBlockingMiniBattleTriggerCondition : IIdleGameTriggerCondition
+    {
+        private IBattleProgressService? _battleProgressService;
+
+        public void Inject(IResolver resolver) => _battleProgressService = resolver.Resolve<IBattleProgressService>();
+
+        public bool ShouldTrigger() => _battleProgressService is { HasBlockingMiniBattle: false };
+    }
+
+    /// <summary>A large download has earned something that is not yet handed over.</summary>
+    [Record]
+    public class HasPendingDownloadRewardTriggerCondition : ITriggerCondition
+    {
+        public bool ShouldTrigger() => !string.IsNullOrEmpty(AddressableDownloadExtensions.GetPendingRewardCurrency().currencyId);
+    }
+
+    [Record]
+    public class HasPendingPvpRewardsCondition : IIdleGameTriggerCondition
+    {
+        private IPvpService? _pvpService;
+
+        public void Inject(IResolver resolver) => _pvpService = resolver.Resolve<IPvpService>();
+
+        public bool ShouldTrigger() => _pvpService is { HasPendingRewards: true };
+    }
+
+    /// <summary>Holds while a battle's scene is loaded.</summary>
+    [Record]
+    public class IsInBattleContextTriggerCondition : IIdleGameTriggerCondition
+    {
+        private string _battleSceneName = "";
+
+        public void Inject(IResolver resolver) => _battleSceneName = resolver.Resolve<IBattleSystemDatabase>().ClientSceneName;
+
+        public bool ShouldTrigger() => _battleSceneName.Length > 0 && GameHost.Current.Scenes.IsLoaded("Scenes/" + _battleSceneName);
+    }
+}

@@ -1,0 +1,101 @@
+namespace Vessick.Simulation;
+
+/// <summary>
+/// The steps of one moment of the tutorial; they run while it is not completed. The steps themselves start and complete the moment.
+/// </summary>
+[Record]
+public class CompositeFTUEFlowItemData : CompositeFlowItemData, IGatedFlowItemData
+{
+    [Stored, GuidReference(typeof(MomentDataAsset))] private string ftueId = "";
+
+    /// <summary>Only a moment that is under way goes on here; nothing else is asked then.</summary>
+    [Stored] private bool preventActivationIfFtueNotYetStarted;
+    [Stored] private bool preventActivationIfPreviousFtueInProgress;
+    [Stored, GuidReference(typeof(MomentDataAsset))] private string previousFtueId = "";
+    [Stored] private bool preventActivationIfSpecificFtueIsNotComplete;
+    [Stored, GuidReference(typeof(MomentDataAsset))] private string specificFtueId = "";
+    [Stored] private bool requiresStageId;
+    [Stored, GuidReference(typeof(IStageData))] private string requiredStageId = "";
+
+    public override IFlowItem GetItem() => new CompositeFTUEFlowItem();
+
+    public virtual bool IsDue(IResolver resolver)
+    {
+        if (requiresStageId && resolver.CurrentContent()?.currentStageId != requiredStageId)
+            return false;
+        var progress = resolver.Resolve<IFTUEProgressService>();
+        if (preventActivationIfFtueNotYetStarted)
+            return progress.IsFTUEMomentInProgress(ftueId);
+        return !(preventActivationIfPreviousFtueInProgress && progress.IsFTUEMomentInProgress(previousFtueId))
+            && !progress.CheckIfFTUEMomentCompleted(ftueId)
+            && (!preventActivationIfSpecificFtueIsNotComplete || progress.CheckIfFTUEMomentCompleted(specificFtueId));
+    }
+
+    public override IEnumerable<string> FindFaults() =>
+        ftueId.Length > 0 ? base.FindFaults() : base.FindFaults().Append($"{nameof(ftueId)} for {GetType().Name} cannot be null or empty.");
+}
+
+public class CompositeFTUEFlowItem : GatedFlowItem
+{
+    protected override bool IsDue(IResolver resolver) => (_data as CompositeFTUEFlowItemData)?.IsDue(resolver) == true;
+}
+
+/// <summary>Runs its steps only if something holds when its turn comes.</summary>
+public abstract class GatedFlowItem : CompositeFlowItem, IInjectable
+{
+    private IResolver _resolver = null!;
+
+    public virtual void Inject(IResolver resolver) => _resolver = resolver;
+
+    public sealed override bool ShouldActivate() => IsDue(_resolver);
+
+    protected abstract bool IsDue(IResolver resolver);
+}
+
+/// <summary>Purchases wait to be handed over.</summary>
+[Record]
+public class CompositeRedeemablePurchasesFlowItemData : CompositeFlowItemData
+{
+    public override IFlowItem GetItem() => new CompositeRedeemablePurchasesFlowItem();
+}
+
+public class CompositeRedeemablePurchasesFlowItem : GatedFlowItem
+{
+    protected override bool IsDue(IResolver resolver) =>
+        resolver.Resolve<IPurchasingService>() is { } purchasing && purchasing.IsPurchasingAvailable() && purchasing.HasRedeemablePurchases();
+}
+
+/// <summary>The player was away for long enough, and new episodes do not come first.</summary>
+[Record]
+public class CompositeReturnTimeFlowItemData : CompositeFlowItemData
+{
+    [Stored] private TimeAwayData? timeAwayData;
+
+    /// <summary>Only if a room collects by itself.</summary>
+    [Stored] private bool generatorAutomatedDependent;
+
+    public TimeAwayData? TimeAwayFromGameData => timeAwayData;
+    public bool GeneratorAutomatedDependent => generatorAutomatedDependent;
+
+    public override IFlowItem GetItem() => new CompositeReturnTimeFlowItem();
+}
+
+public class CompositeReturnTimeFlowItem : GatedFlowItem
+{
+    protected override bool IsDue(IResolver resolver) => _data is CompositeReturnTimeFlowItemData data
+        && (!data.GeneratorAutomatedDependent || resolver.ResolveAll<IGeneratorEntity>().HasActiveAutomatedGenerator())
+        && resolver.CurrentContent()?.CanAscendFromStageXX() != true
+        && resolver.Resolve<IOfflineActivityService>().GetTimeOffline() >= data.TimeAwayFromGameData?.RequiredSecondsUnfocusedToDisplay * 1000;
+}
+
+/// <summary>New episodes have come for a player who waits behind the last one.</summary>
+[Record]
+public class LevelXXAscendCompositeFlowItemData : CompositeFlowItemData
+{
+    public override IFlowItem GetItem() => new LevelXXAscendCompositeFlowItem();
+}
+
+public class LevelXXAscendCompositeFlowItem : GatedFlowItem
+{
+    protected override bool IsDue(IResolver resolver) => resolver.CurrentContent()?.CanAscendFromStageXX() == true;
+}

@@ -1,0 +1,92 @@
+namespace Marrowby.UIFlow
+{
+    /// <summary>Shows a panel; the flow goes on when it has hidden, whatever hid it.</summary>
+    [Record]
+    public class PanelFlowItemData : FlowItemData<PanelFlowItem>
+    {
+        [Stored] private ClassReference<IPanel> panel;
+        [Stored] private PanelBackButtonAction backButtonAction;
+
+        public ClassReference<IPanel> Panel => panel;
+
+        /// <summary>What the back button does while the panel is up.</summary>
+        public PanelBackButtonAction BackButtonAction => backButtonAction;
+    }
+
+    /// <summary>Shows a panel and goes on at once.</summary>
+    [Record]
+    public class PanelOpenFlowItemData : PanelFlowItemData
+    {
+        public override IFlowItem GetItem() => new PanelOpenFlowItem();
+    }
+
+    [Record]
+    public class PanelHideFlowItemData : PanelFlowItemData
+    {
+        public override IFlowItem GetItem() => new PanelHideFlowItem();
+    }
+
+    public class PanelFlowItem : GameFlowItem<PanelFlowItemData>
+    {
+        public sealed override void Activate()
+        {
+            if (PanelManager.Instance.FindPanel(Data.Panel) is { } panel)
+                Activate(panel);
+            else
+                Complete();
+        }
+
+        protected virtual void Activate(IPanel panel) => panel.Show(Complete, Data.BackButtonAction);
+    }
+
+    public class PanelOpenFlowItem : PanelFlowItem
+    {
+        protected override void Activate(IPanel panel)
+        {
+            panel.Show(Data.BackButtonAction);
+            Complete();
+        }
+    }
+
+    public class PanelHideFlowItem : PanelFlowItem
+    {
+        protected override void Activate(IPanel panel)
+        {
+            if (panel.IsBeingPresented())
+                panel.Hide();
+            Complete();
+        }
+    }
+}
+
+namespace Vessick.Presentation
+{
+    /// <summary>Opens a panel, or closes it when it is open.</summary>
+    [Record]
+    public class PanelToggleFlowItemData : PanelFlowItemData
+    {
+        [Stored] private bool closeAllOtherFooterPanelsWhenOpened;
+
+        public bool CloseAllOtherFooterPanelsWhenOpened => closeAllOtherFooterPanelsWhenOpened;
+
+        public override IFlowItem GetItem() => new PanelToggleFlowItem();
+    }
+
+    public class PanelToggleFlowItem : PanelFlowItem
+    {
+        protected override void Activate(IPanel panel)
+        {
+            if (PanelManager.Instance.activePanels.Contains(panel))
+            {
+                panel.Hide();
+            }
+            else
+            {
+                if (Data is PanelToggleFlowItemData { CloseAllOtherFooterPanelsWhenOpened: true })
+                    PanelManager.Instance.TryGetPanel<HudPanel>()?.CloseHUDNavigationPanels();
+                panel.Show(Data.BackButtonAction);
+            }
+            Complete();
+        }
+    }
+}

@@ -1,0 +1,106 @@
+namespace Marrowby.UIFlow
+{
+    /// <summary>
+    /// Fires at the end of every load run, another stage or a reset included, when all that is switched on here holds. Counts are
+    /// compared exactly: one goal more, and the trigger stays silent.
+    /// </summary>
+    [Record]
+    public class AsyncLoadCompleteTrigger : GameFlowTrigger
+    {
+        [Stored] protected bool stageDependant;
+        [Stored, GuidReference(typeof(IStageData))] protected string stageId = "";
+        [Stored] protected bool triggerUnlessSpecificStage;
+        [Stored, GuidReference(typeof(IStageData))] protected string stageAvoidedId = "";
+        [Stored] protected bool goalNumberCompletedDependant;
+        [Stored] protected int goalNumberCompleted;
+        [Stored] protected bool currencyAmountDependant;
+        [Stored] protected double currencyAmount;
+        [Stored, GuidReference(typeof(ICurrencyData))] protected string currencyId = "";
+        [Stored] protected bool mainGameOnly;
+        [Stored] protected bool eventOnly;
+        [Stored] protected bool storySequenceAmountPlayedDependent;
+        [Stored] protected int requiredNumberOfCutscenesPlayed;
+
+        public override bool AsksConditions => true;
+
+        public virtual bool ShouldTrigger() =>
+            (!mainGameOnly || Content is not IEventContent)
+            && (!eventOnly || Content is IEventContent)
+            && (!goalNumberCompletedDependant || Content.HasClaimedGoals(goalNumberCompleted))
+            && (!currencyAmountDependant || Resolver.Resolve<ICurrencySavedData>(currencyId)?.amount >= currencyAmount)
+            && (!stageDependant || Content.IsOnStage(stageId))
+            && (!storySequenceAmountPlayedDependent || CountCutscenesPlayed() == requiredNumberOfCutscenesPlayed)
+            && (!triggerUnlessSpecificStage || !Content.IsOnStage(stageAvoidedId));
+
+        protected override void Listen() => ListenTo<AsyncLoadCompleteAction>(OnAsyncLoadComplete, Resolver.Resolve<IStartup>());
+
+        protected virtual void OnAsyncLoadComplete(AsyncLoadCompleteAction action)
+        {
+            if (ShouldTrigger())
+                Fire();
+        }
+
+        private int CountCutscenesPlayed() =>
+            Resolver.Resolve<IPlotPointService>().activeSequenceCollectionData?.savedData.completedSequenceIds.Length ?? 0;
+    }
+
+    /// <summary>The player has earned the way to another stage; the stage is still the old one.</summary>
+    [Record]
+    public class AscensionCompleteTrigger : GameFlowTrigger<AscensionCompleteStateAction>
+    {
+        [Stored] private bool stageDependant;
+        [Stored, GuidReference(typeof(IStageData))] private string stageId = "";
+        [Stored] private bool triggerUnlessSpecificStage;
+        [Stored, GuidReference(typeof(IStageData))] private string stageAvoidedId = "";
+
+        public override bool ShouldTrigger(AscensionCompleteStateAction action) =>
+            (!stageDependant || action.content.IsOnStage(stageId))
+            && (!triggerUnlessSpecificStage || !action.content.IsOnStage(stageAvoidedId));
+    }
+
+    /// <summary>A reward of one of the given kinds was granted.</summary>
+    [Record]
+    public class RewardGrantedFlowTrigger : GameFlowTrigger<RewardGrantedAction>, ICheckedData
+    {
+        [Stored] private ClassReference<IReward>[] rewardTypes = [];
+
+        public override bool ShouldTrigger(RewardGrantedAction action) =>
+            !action.reward.IgnoreTriggeringRewardGrantedFlow() && Array.Exists(rewardTypes, kind => kind.Names(action.reward));
+
+        public IEnumerable<string> FindFaults() =>
+            rewardTypes.Length == 0 ? [$"{nameof(rewardTypes)} does not contain any values."] : [];
+
+        protected override IItemTriggerData[] DataFor(RewardGrantedAction action) =>
+            [new RewardGrantedItemTriggerData(action.reward, action.currencyRewarded)];
+    }
+}
+
+namespace Vessick.Presentation
+{
+    /// <summary>The end of a load run at which a moment of the tutorial is under way, or has not begun.</summary>
+    [Record]
+    public class FTUECheckAsyncLoadCompleteTrigger : AsyncLoadCompleteTrigger
+    {
+        [Stored] private bool ftueIncompleteDependant;
+        [Stored, GuidReference(typeof(MomentDataAsset))] private string ftueId = "";
+        [Stored] private bool ftueNotStartedDependant;
+        [Stored, GuidReference(typeof(MomentDataAsset))] private string ftueNotStartedId = "";
+
+        public override bool ShouldTrigger()
+        {
+            var progress = Resolver.Resolve<IFTUEProgressService>();
+            if (ftueIncompleteDependant && !progress.IsFTUEMomentInProgress(ftueId))
+                return false;
+            if (ftueNotStartedDependant && (progress.CheckIfFTUEMomentCompleted(ftueNotStartedId) || progress.CheckIfFTUEMomentStarted(ftueNotStartedId)))
+                return false;
+            return base.ShouldTrigger();
+        }
+    }
+
+    /// <summary>The player is back, after a load or from another window.</summary>
+    [Record]
+    public class ReturnToGameUIFlowTrigger : GameFlowTrigger<ReturnToGameAction>
+    {
+        public override bool AsksConditions => true;
+    }
+}

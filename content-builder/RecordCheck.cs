@@ -3,8 +3,10 @@ using System.Reflection;
 using System.Runtime.CompilerServices;
 using System.Text.Json;
 using Engine;
+using Harrowdell.UIFlow;
 using Marrowby.UI;
 using Plovent.Framework;
+using Vessick.Presentation;
 
 namespace ContentBuilder;
 
@@ -14,7 +16,9 @@ internal sealed class RecordCheck
     private readonly List<ContentFile> _files;
     private readonly HashSet<string> _pictures;
     private readonly HashSet<string> _sounds;
+    private readonly HashSet<object> _records = new(ReferenceEqualityComparer.Instance);
     private readonly HashSet<string> _soundGroups = [];
+    private readonly HashSet<string> _hudStates = [];
     private readonly DataLibrary _library;
     private readonly List<ContentProblem> _problems = [];
 
@@ -39,14 +43,21 @@ internal sealed class RecordCheck
     private void Run()
     {
         var records = Read();
+        _records.UnionWith(records);
         _soundGroups.UnionWith(records.OfType<AudioGroupListSO>().SelectMany(list => list.audioGroups.Keys));
-        var next = 0;
+        _hudStates.UnionWith(records.OfType<HudStateData>().Select(state => state.HudStateId));
+        var files = new List<ContentFile>();
         foreach (var file in _files)
         {
             using var json = JsonDocument.Parse(file.Bytes, new JsonDocumentOptions { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip });
-            for (var left = json.RootElement.GetArrayLength(); left > 0; left--)
-                Check(records[next++], file);
+            files.AddRange(Enumerable.Repeat(file, json.RootElement.GetArrayLength()));
         }
+        // Whether every flow has a trigger shows only when they are together, as in the game.
+        for (var i = 0; i < records.Count; i++)
+            if (records[i] is FlowDatabaseAsset flows)
+                flows.Gather([.. records.Where((_, other) => $"{files[other].Folder}/".StartsWith($"{files[i].Folder}/", StringComparison.Ordinal))]);
+        for (var i = 0; i < records.Count; i++)
+            Check(records[i], files[i]);
     }
 
     private List<object> Read()
@@ -66,12 +77,12 @@ internal sealed class RecordCheck
     {
         var data = (record as IGuidReferenceableAsset<IStaticData>)?.data;
         var name = data?.id ?? (record as DataAsset)?.Name;
-        foreach (var fault in ((data ?? record) as ICheckedData)?.FindFaults() ?? [])
-            Refuse(fault);
         CheckFields(record);
 
         void CheckFields(object owner)
         {
+            foreach (var fault in (owner as ICheckedData)?.FindFaults() ?? [])
+                Refuse(fault);
             for (var type = owner.GetType(); type is not null; type = type.BaseType)
                 foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
                     if (field.IsDefined(typeof(StoredAttribute)))
@@ -88,7 +99,10 @@ internal sealed class RecordCheck
                 case AssetReference { HasId: true } asset when FindAsset(asset.Id!) is null:
                     Refuse($"there is no asset \"{asset.Id}\"");
                     break;
-                case null or string or AssetReference or DataAsset:
+                case null or string or AssetReference:
+                    break;
+                // Other records are checked where they stand; a step of a flow stands inside it.
+                case DataAsset when _records.Contains(value):
                     break;
                 case IDictionary table:
                     CheckValue(table.Values, field);
@@ -111,7 +125,11 @@ internal sealed class RecordCheck
     {
         if (field.GetCustomAttribute<GuidReferenceAttribute>() is { } reference && !Exists(id, reference))
             return string.Join(" or ", reference.types.Select(type => type.Name));
-        return field.IsDefined(typeof(AudioGroupAttribute)) && !_soundGroups.Contains(id) ? "sound" : null;
+        if (field.IsDefined(typeof(AudioGroupAttribute)) && !_soundGroups.Contains(id))
+            return "sound";
+        if (field.IsDefined(typeof(HudStateIdAttribute)) && !_hudStates.Contains(id))
+            return "HUD state";
+        return field.IsDefined(typeof(ButtonIdAttribute)) && !ButtonIds.IsPossible(id, name => _library.Find<object>(name) is not null) ? "button" : null;
     }
 
     private bool Exists(string id, GuidReferenceAttribute reference)

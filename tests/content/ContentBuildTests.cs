@@ -67,6 +67,9 @@ public sealed class ContentBuildTests : IDisposable
     [InlineData("""{"$type": "CurrencyData", "id": "silver", "tagIds": ["coins"]}""", "\"silver\": there is no ITagData \"coins\"")]
     [InlineData("""{"$type": "CurrencyData", "id": "silver", "colour": 3}""", "Line 1: CurrencyData has no field \"colour\".")]
     [InlineData("""{"$type": "SkillDataAsset", "id": "strike", "targetSelector": {"$type": "EnemiesSelector"}}""", "\"strike\": the skill does nothing: it has no action")]
+    [InlineData("""{"$type": "FlowData", "$name": "Open", "flowType": "Open", "flowItemDatas": [{"$type": "StartFTUEFlowItemData"}]}""", "\"Open\": StartFTUEFlowItemData names no moment.")]
+    [InlineData("""{"$type": "FlowData", "$name": "Open", "flowType": "Open", "flowItemDatas": [{"$type": "PanelFlowItemData", "panel": "Quid"}]}""", "Line 1: there is no IPanel \"Quid\".")]
+    [InlineData("""{"$type": "FlowTriggerData", "$name": "t", "flowType": "Open", "trigger": {"$type": "PersistentButtonClickedUIFlowTrigger", "buttonId": "Footer_Nowhere"}}""", "\"t\": there is no button \"Footer_Nowhere\"")]
     public void A_record_that_the_game_could_not_use_is_refused_with_its_file_and_id(string record, string message)
     {
         Write("main/currencies.json", """[{"$type": "CurrencyData", "id": "coins"}]""");

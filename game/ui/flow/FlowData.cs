@@ -27,6 +27,11 @@ public class FlowDatabaseAsset : DataAsset, IFolderDatabase, ICheckedData
     {
         _flowDatabase.SetTriggers([.. records.OfType<FlowTriggerData>()]);
         _flowDatabase.SetFlows([.. records.OfType<IFlowData>()]);
+        // Reports about a flow call it by what it is.
+        foreach (var trigger in Database.FlowTriggers)
+            trigger.Name = $"{trigger.FlowType} ({trigger.Trigger?.GetType().Name})";
+        foreach (var flow in Database.Flows.OfType<FlowData>())
+            flow.Name = flow.FlowType;
     }
 
     public IEnumerable<string> FindFaults()
@@ -61,7 +66,7 @@ public class FlowTriggerData : DataAsset, IFlowTriggerData, ICheckedData
         if (_trigger is null)
             yield return $"{Name}: trigger is null, assign a trigger.";
         if (_trigger is GameFlowTrigger { AsksConditions: false } && _conditions.Length > 0)
-            yield return $"{Name}: a {_trigger.GetType().Name} never asks conditions.";
+            yield return $"a {_trigger.GetType().Name} never asks conditions.";
     }
 }
 
@@ -77,19 +82,20 @@ public class CompositeFlowItemData : DataAsset, ICompositeFlowItemData, IChecked
 
     public virtual IEnumerable<string> FindFaults()
     {
+        var name = Name.Length > 0 ? Name : GetType().Name;
         if (_flowItemDatas is null)
         {
-            yield return $"{Name}: flowItemDatas is null, and does not contain any flow item data.";
+            yield return $"{name}: flowItemDatas is null, and does not contain any flow item data.";
             yield break;
         }
         if (_flowItemDatas.Length == 0)
-            yield return $"{Name}: flowItemDatas does not contain any flow item data.";
+            yield return $"{name}: flowItemDatas does not contain any flow item data.";
         for (var i = 0; i < _flowItemDatas.Length; i++)
         {
             if (_flowItemDatas[i] is null)
-                yield return $"{Name}: flowItemDatas at index {i} is null.";
+                yield return $"{name}: flowItemDatas at index {i} is null.";
             else if (_flowItemDatas[i] == this)
-                yield return $"{Name}: flowItemDatas at index {i} is self referential.";
+                yield return $"{name}: flowItemDatas at index {i} is self referential.";
         }
     }
 }

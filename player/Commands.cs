@@ -29,6 +29,8 @@ internal sealed class Commands(Player player, TextWriter output)
         skip TIME                 time in which the machine sleeps
         minimize TIME             time with the window minimized
         size WIDTHxHEIGHT
+        open PANEL                shows a panel by the name of its class
+        have AMOUNT CURRENCY      sets how much the player owns: have 500 mg_currency_soft
         restart [TIME]            closes the game and starts it again after some time
         kill [TIME]               the same without a chance to save
         """;
@@ -93,6 +95,11 @@ internal sealed class Commands(Player player, TextWriter output)
             case "size":
                 var size = rest.Split('x');
                 player.Resize((int)NumberIn(size[0]), (int)NumberIn(size[^1]));
+                break;
+            case "open": player.Open(Needed(rest)); break;
+            case "have":
+                var (amount, currency) = LastWord(rest);
+                player.Have(NumberIn(amount), currency);
                 break;
             case "restart": player.Restart(TimeSpan.FromSeconds(rest.Length == 0 ? 0 : SecondsIn(rest))); break;
             case "kill": player.Restart(TimeSpan.FromSeconds(rest.Length == 0 ? 0 : SecondsIn(rest)), killed: true); break;

@@ -1,4 +1,7 @@
 using System.Numerics;
+using Marrowby.UI;
+using Plovent.Framework;
+using Plovent.IoC;
 using Vessick.DependencyInjection;
 
 namespace Headless;
@@ -184,6 +187,20 @@ public sealed class Player : IDisposable
         _clock.Source.Advance(away.TotalSeconds);
         Host = Launch();
     }
+
+    /// <summary>Opens a panel by the name of its class, whatever leads to it in the game.</summary>
+    public void Open(string panel) => Host.Run(() =>
+    {
+        var panels = Host.Scenes.Find<PanelManager>()?.Object.FindAllBelow<IPanel>(includeInactive: true) ?? [];
+        (panels.Find(known => known.GetType().Name == panel) ?? throw new PlayerException($"There is no panel {panel} here.")).Show(PanelBackButtonAction.Close);
+    });
+
+    /// <summary>Sets how much of a currency the player owns.</summary>
+    public void Have(double amount, string currencyId) => Host.Run(() =>
+    {
+        var currency = Host.Scenes.Find<GameStartup>()?.context?.container.Resolve<ICurrencyService>().GetCurrency(currencyId);
+        (currency ?? throw new PlayerException($"There is no currency {currencyId} here.")).Set(amount, "", "", "", "");
+    });
 
     public void Dispose()
     {

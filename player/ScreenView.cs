@@ -169,7 +169,7 @@ public sealed partial class ScreenView
 
     private static string PlaceOf(SceneObject place)
     {
-        if (place.FindAbove<Panel>() is { } panel)
+        if (place.FindAbove<IPanel>() is { } panel)
             return panel.GetType().Name;
         var at = place;
         while (at.Parent is { Parent: not null })

@@ -64,10 +64,7 @@ public sealed class Brush
         var bounds = Project(source, shares, points, place * _toScreen, onScreen, onPage);
         if (!bounds.IntersectsWith(_clip))
             return;
-        // The side that shrinks less decides: the edges of a stretched frame must stay sharp where its middle is squeezed.
-        var halvings = AtlasPage.HalvingsFor(MathF.Max(
-            Vector2.Distance(onScreen[0], onScreen[1]) / Vector2.Distance(onPage[0], onPage[1]),
-            Vector2.Distance(onScreen[0], onScreen[3]) / Vector2.Distance(onPage[0], onPage[3])));
+        var halvings = AtlasPage.HalvingsFor(Vector2.Distance(onScreen[0], onScreen[2]) / Vector2.Distance(onPage[0], onPage[2]));
         foreach (ref var corner in onPage)
             corner /= 1 << halvings;
         _list.Pictures(sprite.Page ?? Placeholder.Page, halvings, _isLight, ClipFor(bounds), bounds).Add(onScreen, onPage, inks);

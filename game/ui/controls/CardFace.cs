@@ -1,19 +1,12 @@
 namespace Marrowby.UI;
 
-/// <summary>The look of a card: frame and light by rarity, portrait, name, level, copies, and what there is to say about it.</summary>
-public class CardFace : Component
+/// <summary>What every card is made of: frame and light by rarity, a portrait, a name.</summary>
+public class CardFrame : Component
 {
     [Stored] public Image frame = null!;
     [Stored] public Rays rays = null!;
     [Stored] public Image portrait = null!;
     [Stored] public Label title = null!;
-    [Stored] public Bar copies = null!;
-    [Stored] public Label remark = null!;
-    [Stored] public Caption level = null!;
-    [Stored] public SceneObject newBadge = null!;
-    [Stored] public SceneObject upgradeArrow = null!;
-    [Stored] public SceneObject lockMark = null!;
-    [Stored] public SceneObject selection = null!;
 
     private string _rarity = "common";
     private bool _isLocked;
@@ -32,7 +25,7 @@ public class CardFace : Component
         }
     }
 
-    /// <summary>Not yet obtained: an ink silhouette behind a lock, and a remark in place of the copies.</summary>
+    /// <summary>Not yet obtained: an ink silhouette.</summary>
     public bool IsLocked
     {
         get => _isLocked;
@@ -44,6 +37,36 @@ public class CardFace : Component
             ShowFrame();
         }
     }
+
+    public static Hue HueOf(string rarity) => rarity[(rarity.LastIndexOf('_') + 1)..] switch
+    {
+        "rare" => Palette.Blue,
+        "epic" => Palette.Violet,
+        "legendary" => Palette.Legendary,
+        _ => Palette.Common,
+    };
+
+    protected virtual void ShowFrame()
+    {
+        frame.Sprite = Kit.Picture("card-" + (_isLocked ? "locked" : _rarity));
+        rays.Show(_isLocked ? Palette.Night : HueOf(_rarity), _isLocked ? 0 : 0.6f);
+        portrait.Color = _isLocked ? Palette.Ink : Color.White;
+        title.Color = _isLocked ? Palette.QuietOnNight : Color.White;
+    }
+}
+
+/// <summary>A whole card with level, copies, and what there is to say about it; whoever shows it sets all of that.</summary>
+public class CardFace : CardFrame
+{
+    [Stored] public Bar copies = null!;
+
+    /// <summary>Stands in place of the copies while the card is locked.</summary>
+    [Stored] public Label remark = null!;
+    [Stored] public Caption level = null!;
+    [Stored] public SceneObject newBadge = null!;
+    [Stored] public SceneObject upgradeArrow = null!;
+    [Stored] public SceneObject lockMark = null!;
+    [Stored] public SceneObject selection = null!;
 
     public bool IsNew { set => newBadge.Active = value; }
 
@@ -57,30 +80,12 @@ public class CardFace : Component
         level.Text = $"{shownLevel}";
     }
 
-    /// <summary>How many copies there are of those that the next level needs; the bar turns green when it is full.</summary>
-    public void ShowCopies(double count, double needed, bool atOnce = false)
+    protected override void ShowFrame()
     {
-        copies.fill!.Sprite = Kit.Picture(count >= needed ? "bar-fill-goal" : "bar-fill-units");
-        copies.ShowCount(count, needed, atOnce);
-    }
-
-    public static Hue HueOf(string rarity) => rarity[(rarity.LastIndexOf('_') + 1)..] switch
-    {
-        "rare" => Palette.Blue,
-        "epic" => Palette.Violet,
-        "legendary" => Palette.Legendary,
-        _ => Palette.Common,
-    };
-
-    private void ShowFrame()
-    {
-        frame.Sprite = Kit.Picture("card-" + (_isLocked ? "locked" : _rarity));
-        rays.Show(_isLocked ? Palette.Night : HueOf(_rarity), _isLocked ? 0 : 0.6f);
-        portrait.Material = _isLocked ? Kit.Silhouette : null;
-        lockMark.Active = _isLocked;
-        copies.Object.Active = !_isLocked;
-        remark.Object.Active = _isLocked;
-        level.Object.Active &= !_isLocked;
-        title.Color = _isLocked ? Palette.QuietOnNight : Color.White;
+        base.ShowFrame();
+        lockMark.Active = IsLocked;
+        copies.Object.Active = !IsLocked;
+        remark.Object.Active = IsLocked;
+        level.Object.Active &= !IsLocked;
     }
 }

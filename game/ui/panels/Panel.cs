@@ -70,9 +70,11 @@ public abstract class Panel : Component, IPanelHooks
 
     public bool IsBeingPresented() => _conduct.IsBeingPresented;
 
-    BaseButton? IPanelHooks.CloseButton => closeButton;
+    BaseButton? IPanelHooks.CloseButton { get => closeButton; set => closeButton = value; }
 
-    bool IPanelHooks.HidesWithAnimation => HideWithAnimation;
+    bool IPanelHooks.HidesWithAnimation { get => HideWithAnimation; set => HideWithAnimation = value; }
+
+    DisplayPriority IPanelHooks.Priority { set => displayPriority = value; }
 
     void IPanelHooks.HandleCloseButton() => HandleCloseButton();
 

@@ -4,8 +4,9 @@ namespace Marrowby.UI;
 internal interface IPanelHooks : IPanel
 {
     SceneObject Object { get; }
-    BaseButton? CloseButton { get; }
-    bool HidesWithAnimation { get; }
+    BaseButton? CloseButton { get; set; }
+    bool HidesWithAnimation { get; set; }
+    DisplayPriority Priority { set; }
 
     void HandleCloseButton();
     void ClosePanel();

@@ -23,7 +23,7 @@ public enum Surface
 }
 
 /// <summary>A dialog under construction: the panel, the frame that its content goes into, and its title.</summary>
-public readonly record struct Dialog<T>(T Panel, SceneObject Body, Caption Title)
+public readonly record struct Dialog<T>(T Panel, SceneObject Body, Caption Title) where T : Component, IPanel
 {
     public void Deconstruct(out T panel, out SceneObject body) => (panel, body) = (Panel, Body);
 }
@@ -35,14 +35,13 @@ public static partial class Kit
     /// as its sounds and the flows know it. It waits for other dialogs; set its priority if it should not.
     /// </summary>
     public static Dialog<T> AddDialog<T>(this SceneObject panels, string titleTerm = "", float height = 900, float width = 1000, bool hasCross = false)
-        where T : Panel, new()
+        where T : Component, IPanel, new()
     {
         var panel = panels.AddOverlay<T>();
         var dim = panel.Object.AddColor(Palette.Dim).Fill(-20, -20, -20, -20);
         dim.Object.Name = "Dim";
         dim.TakesTouches = true;
-        panel.displayPriority = DisplayPriority.Medium;
-        Animate(panel, PanelMotion.Dialog);
+        var hooks = Furnish(panel, PanelMotion.Dialog);
 
         var body = new SceneObject("Frame", panel.Object);
         body.Add<Box>().At(Middle, Vector2.Zero, new Vector2(width, height));
@@ -51,7 +50,7 @@ public static partial class Kit
         frame.TakesTouches = true;
         var ribbon = body.AddRibbon(titleTerm).PlaceAt(0.5f, 1, 0, 0, 0, 96);
         if (hasCross)
-            panel.closeButton = body.AddCloseButton();
+            hooks.CloseButton = body.AddCloseButton();
         return new Dialog<T>(panel, body, ribbon);
     }
 
@@ -59,14 +58,13 @@ public static partial class Kit
     /// A panel over the whole screen, asleep until it is shown: masonry, a ribbon, and a body 1080 wide that ends where the bar at the
     /// bottom begins and is higher on higher screens.
     /// </summary>
-    public static Dialog<T> AddScreen<T>(this SceneObject panels, string titleTerm = "", float bottom = 198) where T : Panel, new()
+    public static Dialog<T> AddScreen<T>(this SceneObject panels, string titleTerm = "", float bottom = 198) where T : Component, IPanel, new()
     {
         var panel = panels.AddOverlay<T>();
         var back = panel.Object.AddPattern("masonry-tile").Fill(-20, -20, -20, -20);
         back.TakesTouches = true;
         back.Object.Name = "Masonry";
-        panel.displayPriority = DisplayPriority.Medium;
-        Animate(panel, PanelMotion.Screen);
+        Furnish(panel, PanelMotion.Screen);
 
         var body = new SceneObject("Frame", panel.Object);
         var box = body.Add<Box>();
@@ -79,7 +77,7 @@ public static partial class Kit
     }
 
     /// <summary>An empty panel over the whole screen, asleep until it is shown.</summary>
-    public static T AddOverlay<T>(this SceneObject panels) where T : Panel, new()
+    public static T AddOverlay<T>(this SceneObject panels) where T : Component, IPanel, new()
     {
         var place = panels.AddArea(typeof(T).Name);
         place.Active = false;
@@ -113,7 +111,8 @@ public static partial class Kit
         line.Object.Name = "Section";
         var label = line.Object.AddText(TextLook.Section, term, TextAlign.Left);
         label.Wrap = false;
-        line.Object.AddPattern("dot-line").Sized(0, 6).Stretched();
+        var dots = line.Object.AddPattern("dot-line");
+        dots.Sized(0, 6).Object.Get<LayoutElement>()!.Flexible = 1;
         return Captioned(line.Object, label);
     }
 
@@ -162,9 +161,12 @@ public static partial class Kit
         return caption;
     }
 
-    private static void Animate(Panel panel, AnimatorTable motion)
+    private static IPanelHooks Furnish(IPanel panel, AnimatorTable motion)
     {
-        panel.Object.Add<StateAnimator>().Table = motion;
-        panel.HideWithAnimation = true;
+        var hooks = (IPanelHooks)panel;
+        hooks.Priority = DisplayPriority.Medium;
+        hooks.Object.Add<StateAnimator>().Table = motion;
+        hooks.HidesWithAnimation = true;
+        return hooks;
     }
 }

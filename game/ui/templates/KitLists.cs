@@ -52,10 +52,27 @@ public static partial class Kit
     /// <summary>A card 220 by 280 or larger; it shows nothing until it is told what.</summary>
     public static CardFace AddCard(this SceneObject parent)
     {
+        var card = parent.AddCardFrame<CardFace>();
+        var place = card.Object;
+        card.selection = place.AddPicture("card-selected").Fill(-10, -10, -10, -10).Object;
+        card.selection.SiblingIndex = 0;
+        card.lockMark = card.rays.Object.Parent!.AddPicture("icon-lock").PlaceAt(0.5f, 0.5f, 0, 0, 76, 76).Object;
+        card.copies = place.AddBar(BarKind.Units).AtFoot(29, 34);
+        card.remark = place.AddText(TextLook.CardRemark).AtFoot(29, 34);
+        card.level = place.AddLevel();
+        card.newBadge = place.AddNewMark().PlaceAt(1, 1, -34, 2, 116, 80).Object;
+        card.upgradeArrow = place.AddPicture("goal-upgrade").PlaceAt(1, 1, -12, -8, 56, 56).Object;
+        foreach (var mark in new[] { card.selection, card.lockMark, card.remark.Object, card.level.Object, card.newBadge, card.upgradeArrow })
+            mark.Active = false;
+        return card;
+    }
+
+    /// <summary>The frame alone, with portrait and name; its foot has room for one line more.</summary>
+    public static T AddCardFrame<T>(this SceneObject parent) where T : CardFrame, new()
+    {
         var place = new SceneObject("Card", parent);
         place.Add<Box>().Size = new Vector2(236, 300);
-        var card = place.Add<CardFace>();
-        card.selection = place.AddPicture("card-selected").Fill(-10, -10, -10, -10).Object;
+        var card = place.Add<T>();
         card.frame = place.AddPicture("card-common").Fill();
         var window = place.AddArea("Window");
         window.Get<Box>()!.Fill(23, 85, 23, 25);
@@ -63,27 +80,20 @@ public static partial class Kit
         card.rays = window.AddRays(Palette.Common);
         card.portrait = window.AddPicture().Fill();
         card.portrait.KeepAspect = true;
-        card.lockMark = window.AddPicture("icon-lock").PlaceAt(0.5f, 0.5f, 0, 0, 76, 76).Object;
-        card.title = AtFoot(place.AddText(TextLook.Name.At(27)), 62, 34);
-        card.copies = place.AddBar(BarKind.Units);
-        AtFoot(card.copies, 29, 34);
-        card.remark = AtFoot(place.AddText(TextLook.Small with { Outline = 0, Color = Palette.QuietOnNight }), 29, 34);
-        card.level = place.AddLevel();
-        card.newBadge = place.AddNewMark().PlaceAt(1, 1, -34, 2, 116, 80).Object;
-        card.upgradeArrow = place.AddPicture("goal-upgrade").PlaceAt(1, 1, -12, -8, 56, 56).Object;
-        foreach (var mark in new[] { card.selection, card.lockMark, card.remark.Object, card.level.Object, card.newBadge, card.upgradeArrow })
-            mark.Active = false;
+        card.title = place.AddText(TextLook.Name.At(27)).AtFoot(62, 34, margin: 12);
+        card.title.Wrap = false;
         return card;
+    }
 
-        static T AtFoot<T>(T thing, float middle, float height) where T : Component
-        {
-            var box = thing.Object.Get<Box>()!;
-            box.AnchorMin = Vector2.Zero;
-            box.AnchorMax = new Vector2(1, 0);
-            box.SizeDelta = new Vector2(-40, height);
-            box.AnchoredPosition = new Vector2(0, middle);
-            return thing;
-        }
+    /// <summary>Puts a line across the foot of a card.</summary>
+    public static T AtFoot<T>(this T thing, float middle, float height, float margin = 20) where T : Component
+    {
+        var box = thing.Object.GetOrAdd<Box>();
+        box.AnchorMin = Vector2.Zero;
+        box.AnchorMax = new Vector2(1, 0);
+        box.SizeDelta = new Vector2(-2 * margin, height);
+        box.AnchoredPosition = new Vector2(0, middle);
+        return thing;
     }
 
     /// <summary>A small white text that opens above its owner on a tap and closes by itself.</summary>
@@ -99,7 +109,7 @@ public static partial class Kit
         var bubble = place.AddArea("Bubble");
         bubble.Add<CanvasGroup>().Alpha = 0;
         bubble.AddPicture("tooltip").Fill();
-        bubble.AddPicture("tooltip-arrow").PlaceAt(0.5f, 0, 0, -3, 48, 30);
+        bubble.AddPicture("tooltip-arrow").PlaceAt(0.5f, 0, 0, -8, 48, 30);
         var lines = bubble.AddColumn(0);
         lines.Object.Get<Box>()!.Fill(28, 18, 28, 10);
         lines.Alignment = Middle;
@@ -107,17 +117,6 @@ public static partial class Kit
         tooltip.description = lines.Object.AddText(TextLook.RunningOnPaper.At(27));
         return tooltip;
     }
-
-    private static readonly HostLocal<Material> InkMaterial = new(static () =>
-    {
-        var ink = new Material(Shaders.Picture);
-        ink.Set("_UpgradeColour", Palette.Ink);
-        ink.Set("_UpgradeColOverride", 1);
-        return ink;
-    });
-
-    /// <summary>Draws a picture as a shape of ink: something that is still a secret.</summary>
-    public static Material Silhouette => InkMaterial.Value;
 
     private static readonly AnimatorTable TooltipMotion = new AnimatorTable()
         .Bool("tooltipActive")

@@ -39,6 +39,9 @@ public static class TextLook
     /// <summary>The smallest text: a timer, what stands in a bar.</summary>
     public static readonly TextStyle Small = new() { Font = "Nunito-Black", Size = 25, Outline = 5 };
 
+    /// <summary>In place of the copies on a card that the player does not have.</summary>
+    public static readonly TextStyle CardRemark = Small with { Outline = 0, Color = Palette.QuietOnNight };
+
     public static readonly TextStyle StrongOnPaper = Strong with { Color = Palette.Ink };
 
     public static readonly TextStyle RunningOnPaper = Running with { Color = Palette.Ink };

@@ -1,9 +1,61 @@
+using System.Numerics;
+
 namespace Vessick.DependencyInjection;
 
-/// <summary>Puts the panels of fighters, weapons and crates into the game scene.</summary>
+/// <summary>Puts the collections of Garvans, rooms and weapons into the game scene.</summary>
 public static class CollectionObjects
 {
     public static void AddTo(GameScene scene)
     {
+        var content = AddFilled<NavigationUIContentCanvasGroup>(scene, "Content's collections");
+        content.characterUpgradableCurrencyPanel = AddPeople<CharacterUpgradableCurrencyPanel>(content.Object, "shrd_tag_associate", CardTemplates.Garvan);
+        scene.Find<GameContentView>()!.navigationUIContentGroup = content;
+        // After the Garvans: whoever asks for any collection of characters means those.
+        AddPeople<WeaponUpgradableCurrencyPanel>(scene.Screens, "shrd_tag_battle_weapon", CardTemplates.Weapon);
+
+        var hud = scene.Find<HudPanel>()!;
+        hud.characterUpgradableCurrencyPanel = content.characterUpgradableCurrencyPanel;
+    }
+
+    private static T AddFilled<T>(GameScene scene, string name) where T : IdleGameCanvasGroup, new() => GameScene.Area(name, scene.Screens).Add<T>();
+
+    private static T AddPeople<T>(SceneObject screens, string tag, string cards) where T : CharacterUpgradableCurrencyPanel, new()
+    {
+        var (panel, body, title) = AddCollection<T>(screens);
+        panel.panelTitle = title.Localize;
+        panel.includeAnyTags = [tag];
+        panel.closeButtonIdentifier = panel.closeButton!.Identify("Close_" + typeof(T).Name);
+        panel.scrollRect = body.AddList(8, padding: 20).Fill(14, 14, 14, 18);
+        panel.panelScroller = new PanelScroller(panel.scrollRect);
+        panel.sectionParent = panel.scrollRect.Content!.Object;
+        panel.sectionTitleTemplate = Template.Of(SectionTitle);
+        panel.sectionGroupTemplate = Template.Of(SectionGroup);
+        panel.viewTemplate = Template.Named(cards);
+        return panel;
+    }
+
+    /// <summary>A screen with a title, and a well down to the bar at the bottom.</summary>
+    private static Dialog<T> AddCollection<T>(SceneObject screens) where T : Component, IPanel, new()
+    {
+        var screen = screens.AddScreen<T>("");
+        var well = screen.Body.AddSurface(Surface.Tabs).Fill(14, 232, 14, 28).Object;
+        ((IPanelHooks)screen.Panel).CloseButton = screen.Body.AddCloseButton().PlaceAt(1, 1, -54, -166, 88, 88);
+        return screen with { Body = well };
+    }
+
+    private static SceneObject SectionTitle()
+    {
+        var title = new SceneObject("Shelf").AddSection().Sized(980, 64).Object;
+        title.Parent = null;
+        return title;
+    }
+
+    private static SceneObject SectionGroup()
+    {
+        var group = new SceneObject("Shelf").AddGrid(236, 300, 13, columns: 4);
+        group.Spacing = new Vector2(13, 26);
+        group.Padding = new SliceMargins(0, 10, 0, 16);
+        group.Object.Parent = null;
+        return group.Object;
     }
 }

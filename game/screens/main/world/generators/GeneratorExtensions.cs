@@ -41,6 +41,11 @@ namespace Vessick.Common
             this IGeneratorEntity generatorEntity, IUpgradeableCurrency worker, IModifierService modifierService, ITagService tagService) =>
             Array.Exists(generatorEntity.GetWorkers(modifierService, tagService), card => card.instanceId == worker.instanceId);
 
+        /// <summary>The room whose own card this is.</summary>
+        public static IGeneratorEntity? GetGeneratorOfCard(this IEntityResolver entityResolver, string cardId) => Array.Find(
+            entityResolver.ResolveAll<IGeneratorEntity>(),
+            generator => generator.generatorData?.associatedUpgradeableCurrencyIds is [var own, ..] && own == cardId);
+
         /// <summary>The room that a hand works in.</summary>
         public static IGeneratorEntity? GetGenerator(this IUpgradeableCurrency upgradeableCurrency, IEntityResolver entityResolver) =>
             upgradeableCurrency.upgradeableCurrencyData.modifierDatas is [var first, ..]

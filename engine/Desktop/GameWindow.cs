@@ -141,6 +141,7 @@ public sealed unsafe class GameWindow : IDisposable
         var (left, top) = ((width - logo.Size.X * scale) / 2, (height - logo.Size.Y * scale) / 2);
         canvas.Clear(new SKColorF(background.R, background.G, background.B));
         canvas.DrawImage(logo.Page.Image, logo.Source, SKRect.Create(left, top, logo.Size.X * scale, logo.Size.Y * scale), new SKSamplingOptions(SKCubicResampler.Mitchell));
+        logo.Page.ReleaseUnseen();
         _surface.Present();
     }
 

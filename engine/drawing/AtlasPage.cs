@@ -12,10 +12,12 @@ public sealed class AtlasPage : IShared
 
     private readonly Func<byte[]>? _read;
 
-    /// <summary>The pixels in each size, and what paints with them.</summary>
-    private readonly SKImage?[] _images = new SKImage?[MostHalvings + 1];
-    private readonly SKShader?[] _shaders = new SKShader?[MostHalvings + 1];
+    /// <summary>What paints with the page in each size, in memory and on a graphics card.</summary>
+    private readonly SKShader?[] _inMemory = new SKShader?[MostHalvings + 1];
+    private readonly SKShader?[] _onCard = new SKShader?[MostHalvings + 1];
     private readonly bool[] _wereShown = new bool[MostHalvings + 1];
+    private SKImage? _image;
+    private GRContext? _card;
 
     public AtlasPage(string name, Func<byte[]> read)
     {
@@ -27,13 +29,13 @@ public sealed class AtlasPage : IShared
     public AtlasPage(string name, SKImage image)
     {
         Name = name;
-        _images[0] = image;
+        _image = image;
     }
 
     public string Name { get; }
 
-    /// <summary>The pixels, in plain memory.</summary>
-    public SKImage Image => _images[0] ??= SKImage.FromEncodedData(_read!()).ToRasterImage(ensurePixelData: true);
+    /// <summary>The pixels, in plain memory until unseen ones are released. Drawing does not need them to stay there.</summary>
+    public SKImage Image => _image ??= Decode();
 
     /// <summary>Notes anew in which sizes the page is drawn.</summary>
     internal void WatchUse() => Array.Clear(_wereShown);
@@ -41,28 +43,41 @@ public sealed class AtlasPage : IShared
     /// <summary>Forgets the sizes that were not drawn since then; they come back when they are needed.</summary>
     internal void ReleaseUnseen()
     {
-        for (var i = _read is null ? 1 : 0; i < _images.Length; i++)
-        {
-            if (_wereShown[i])
-                continue;
-            _images[i] = null;
-            _shaders[i] = null;
-        }
+        for (var i = 0; i < _wereShown.Length; i++)
+            if (!_wereShown[i])
+                Forget(i);
+        if (_read is null)
+            return;
+        _image?.Dispose();
+        _image = null;
     }
 
     /// <summary>How often the page must be halved for pictures drawn at some scale: few pixels are left out, and few made up.</summary>
     internal static int HalvingsFor(float scale) =>
         scale > 0.55f ? 0 : Math.Min(MostHalvings, (int)MathF.Log2(1.1f / MathF.Max(scale, 0.01f)));
 
-    /// <summary>Paints with the page's pixels, or with those of a smaller copy, in the copy's own coordinates.</summary>
-    internal SKShader Shader(int halvings = 0)
+    /// <summary>Paints with the page's pixels, or with those of a smaller copy, in the copy's own coordinates; on a graphics card or in memory.</summary>
+    internal SKShader Shader(GRContext? card, int halvings = 0)
     {
         _wereShown[halvings] = true;
-        return _shaders[halvings] ??= SKShader.CreateImage(ImageOf(halvings), SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, Smooth);
+        if (card is not null && card != _card)
+        {
+            for (var i = 0; i < _onCard.Length; i++)
+                Forget(i);
+            _card = card;
+        }
+        var shaders = card is null ? _inMemory : _onCard;
+        if (shaders[halvings] is null)
+            Make(shaders, card, halvings);
+        return shaders[halvings]!;
     }
 
-    private SKImage ImageOf(int halvings) =>
-        halvings == 0 ? Image : _images[halvings] ??= Halve(ImageOf(halvings - 1));
+    private void Forget(int halvings)
+    {
+        _inMemory[halvings]?.Dispose();
+        _onCard[halvings]?.Dispose();
+        _inMemory[halvings] = _onCard[halvings] = null;
+    }
 
     /// <summary>Mixes each four pixels into one.</summary>
     private static SKImage Halve(SKImage image)
@@ -71,5 +86,36 @@ public sealed class AtlasPage : IShared
         surface.Canvas.Scale(0.5f);
         surface.Canvas.DrawImage(image, 0, 0, Smooth);
         return surface.Snapshot();
+    }
+
+    private SKImage Decode()
+    {
+        using var encoded = SKImage.FromEncodedData(_read!());
+        return encoded.ToRasterImage(ensurePixelData: true);
+    }
+
+    /// <summary>
+    /// Makes a copy and all smaller ones, which cost little once the page is decoded. The rest is given back at once: pages are large, and
+    /// the collector does not see them.
+    /// </summary>
+    private void Make(SKShader?[] shaders, GRContext? card, int halvings)
+    {
+        var image = _image ?? Decode();
+        for (var i = 0; i < shaders.Length; i++)
+        {
+            if (i >= halvings)
+                shaders[i] ??= Paint(image, card);
+            var half = Halve(image);
+            if (image != _image)
+                image.Dispose();
+            image = half;
+        }
+        image.Dispose();
+    }
+
+    private static SKShader Paint(SKImage image, GRContext? card)
+    {
+        using var texture = card is null ? null : image.ToTextureImage(card);
+        return SKShader.CreateImage(texture ?? image, SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, Smooth);
     }
 }

@@ -62,7 +62,7 @@ internal sealed partial class ShaderProgram
     }
 
     /// <summary>Makes what paints a layer's picture, which begins at a point of the screen, as the material wants it.</summary>
-    public SKShader Paint(in LayerEffect effect, SKShader picture, SKPoint origin)
+    public SKShader Paint(in LayerEffect effect, SKShader picture, SKPoint origin, GRContext? card)
     {
         var material = effect.Material!;
         var area = effect.Area;
@@ -83,7 +83,7 @@ internal sealed partial class ShaderProgram
         foreach (var name in _pictures)
         {
             var sprite = material.GetPicture(name);
-            children[name] = (sprite?.Page ?? Placeholder.Page).Shader();
+            children[name] = (sprite?.Page ?? Placeholder.Page).Shader(card);
             if (sprite?.Page is not null)
                 uniforms["table"] = (ReadOnlySpan<float>)[sprite.Source.Left, sprite.Source.Top, sprite.Source.Width, sprite.Source.Height];
         }

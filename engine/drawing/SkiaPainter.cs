@@ -13,10 +13,12 @@ internal sealed class SkiaPainter : IDisposable
     private readonly Stack<Layer> _outer = new();
     private Layer _now;
     private SKRect _screen;
+    private GRContext? _card;
 
     public void Paint(DrawList list, SKSurface surface)
     {
         _screen = list.Screen;
+        _card = surface.Context as GRContext;
         _now = new Layer(surface, default, _screen);
         _now.Canvas.Clear(SKColors.Black);
         for (var i = 0; i < list.Count; i++)
@@ -38,7 +40,7 @@ internal sealed class SkiaPainter : IDisposable
         switch (command.Kind)
         {
             case DrawKind.Pictures:
-                _pictures.Shader = command.Page!.Shader(command.Halvings);
+                _pictures.Shader = command.Page!.Shader(_card, command.Halvings);
                 _pictures.BlendMode = command.IsLight ? SKBlendMode.Plus : SKBlendMode.SrcOver;
                 _now.Canvas.DrawVertices(command.Vertices, SKBlendMode.Modulate, _pictures);
                 break;
@@ -72,7 +74,7 @@ internal sealed class SkiaPainter : IDisposable
     {
         _outer.Push(_now);
         var size = new SKImageInfo((int)bounds.Width, (int)bounds.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
-        var surface = _now.Surface.Context is { } card ? SKSurface.Create(card, true, size) : SKSurface.Create(size);
+        var surface = _card is not null ? SKSurface.Create(_card, true, size) : SKSurface.Create(size);
         _now = new Layer(surface, bounds.Location, _screen);
         _now.Canvas.Clear(SKColors.Transparent);
     }
@@ -84,7 +86,7 @@ internal sealed class SkiaPainter : IDisposable
         canvas.RestoreToCount(_now.Floor);
         if (command.Page is { } mask)
         {
-            _cut.Shader = mask.Shader(command.Halvings);
+            _cut.Shader = mask.Shader(_card);
             canvas.DrawVertices(command.Vertices, SKBlendMode.Modulate, _cut);
         }
         _now = _outer.Pop();
@@ -108,7 +110,7 @@ internal sealed class SkiaPainter : IDisposable
         }
         using var image = surface.Snapshot();
         using var picture = SKShader.CreateImage(image, SKShaderTileMode.Decal, SKShaderTileMode.Decal, new SKSamplingOptions(SKFilterMode.Linear));
-        using var shader = effect.Material.Program.Paint(effect, picture, at);
+        using var shader = effect.Material.Program.Paint(effect, picture, at, _card);
         _layer.Shader = shader;
         _now.Canvas.DrawRect(bounds, _layer);
         _layer.Shader = null;

@@ -22,7 +22,12 @@ internal static partial class PictureBuilder
         string bundle, string folder, IReadOnlyList<ContentFile> files, SliceTables slices)
     {
         var drawn = new (SKBitmap Bitmap, SKSize Size)[files.Count];
-        Parallel.For(0, files.Count, i => drawn[i] = Draw(files[i]));
+        var isSolid = new bool[files.Count];
+        Parallel.For(0, files.Count, i =>
+        {
+            drawn[i] = Draw(files[i]);
+            isSolid[i] = IsSolid(drawn[i].Bitmap);
+        });
 
         var pictures = new List<PictureEntry>();
         var pages = new List<(string, SKBitmap)>();
@@ -66,6 +71,7 @@ internal static partial class PictureBuilder
             return new PictureEntry(files[i].NameWithoutExtension, bundle, page, x, y, bitmap.Width, bitmap.Height, size.Width, size.Height)
             {
                 Slices = slices.Find(files[i].NameWithoutExtension),
+                IsSolid = isSolid[i],
             };
         }
     }
@@ -110,6 +116,15 @@ internal static partial class PictureBuilder
 
     [GeneratedRegex("href=\"([a-z_]+\\.svg)\"")]
     private static partial Regex PartReference();
+
+    private static bool IsSolid(SKBitmap bitmap)
+    {
+        for (var y = 0; y < bitmap.Height; y++)
+            foreach (var pixel in Row(bitmap, y))
+                if (pixel >> 24 != 0xFF)
+                    return false;
+        return true;
+    }
 
     private static SKPicture? Load(SKSvg svg, Stream stream)
     {

@@ -56,4 +56,7 @@ public sealed record PictureEntry(
 
     /// <summary>Left, bottom, right and top margin of pictures that can be stretched.</summary>
     public float[]? Slices { get; init; }
+
+    /// <summary>Whether none of its pixels is transparent.</summary>
+    public bool IsSolid { get; init; }
 }

@@ -24,12 +24,17 @@ public sealed class Brush
     /// <summary>The length of a design pixel in the coordinates of the thing being drawn: 1 on a canvas, 1/192 in the world.</summary>
     public float PixelSize { get; private set; } = 1;
 
+    /// <summary>Whether anything within a rectangle would be seen: what is costly to draw asks first.</summary>
+    public bool Sees(in Rect rect) => rect.Transformed(_toScreen).ToSkia().IntersectsWith(_clip);
+
     /// <summary>Draws a whole picture. The matrix takes its design pixels, from its pivot, to the object's coordinates.</summary>
     public void Picture(Sprite sprite, in Matrix3x2 place, Color color) => Piece(sprite, new Rect(0, 0, 1, 1), sprite.Bounds, place, color);
 
     /// <summary>Draws a picture into a rectangle; slice margins keep their size.</summary>
     public void Stretched(Sprite sprite, in Rect rect, Color color)
     {
+        if (!Sees(rect))
+            return;
         if (sprite.Slices.IsEmpty)
             Piece(sprite, new Rect(0, 0, 1, 1), rect, Matrix3x2.Identity, color);
         else
@@ -49,22 +54,22 @@ public sealed class Brush
     /// <summary>Draws any four corners of a picture, given in shares of it, at any four points; in one colour or in one for each corner.</summary>
     public void Corners(Sprite sprite, ReadOnlySpan<Vector2> shares, ReadOnlySpan<Vector2> points, in Matrix3x2 place, ReadOnlySpan<Color> colors)
     {
-        Span<SKColor> inks = stackalloc SKColor[4];
-        var isSeen = false;
-        for (var i = 0; i < 4; i++)
-        {
-            inks[i] = i < colors.Length ? Ink(colors[i]) : inks[0];
-            isSeen |= inks[i].Alpha > 0;
-        }
-        if (!isSeen)
-            return;
         var source = sprite.Page is null ? Placeholder.Source : sprite.Source;
         Span<Vector2> onScreen = stackalloc Vector2[4];
         Span<Vector2> onPage = stackalloc Vector2[4];
         var bounds = Project(source, shares, points, place * _toScreen, onScreen, onPage);
         if (!bounds.IntersectsWith(_clip))
             return;
-        var halvings = AtlasPage.HalvingsFor(Vector2.Distance(onScreen[0], onScreen[2]) / Vector2.Distance(onPage[0], onPage[2]));
+        Span<SKColor> inks = stackalloc SKColor[4];
+        inks.Fill(Ink(colors[0]));
+        for (var i = 1; i < colors.Length; i++)
+            inks[i] = Ink(colors[i]);
+        if ((inks[0].Alpha | inks[1].Alpha | inks[2].Alpha | inks[3].Alpha) == 0)
+            return;
+        // The side that shrinks less decides: the edges of a stretched frame must stay sharp where its middle is squeezed.
+        var halvings = AtlasPage.HalvingsFor(MathF.Max(
+            Vector2.Distance(onScreen[0], onScreen[1]) / Vector2.Distance(onPage[0], onPage[1]),
+            Vector2.Distance(onScreen[0], onScreen[3]) / Vector2.Distance(onPage[0], onPage[3])));
         foreach (ref var corner in onPage)
             corner /= 1 << halvings;
         _list.Pictures(sprite.Page ?? Placeholder.Page, halvings, _isLight, ClipFor(bounds), bounds).Add(onScreen, onPage, inks);

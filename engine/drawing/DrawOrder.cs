@@ -38,6 +38,20 @@ public sealed class DrawnThing
                 return false;
         return true;
     }
+
+    /// <summary>Whether the thing, uncut and unfaded, reaches over all of a part of the screen.</summary>
+    internal bool Covers(in Rect screen)
+    {
+        for (var scope = Scope; scope is not null; scope = scope.Outer)
+            if (scope.Group is not { Alpha: >= 1 })
+                return false;
+        var place = Visual.Object.WorldMatrix;
+        if (place.M12 != 0 || place.M21 != 0)
+            return false;
+        var bounds = Visual.LocalBounds.Transformed(Camera is null ? place : place * Camera.WorldToScreenMatrix);
+        // A hundredth of a pixel may be lost in the sums.
+        return bounds.X <= 0.01f && bounds.Y <= 0.01f && bounds.Right >= screen.Right - 0.01f && bounds.Top >= screen.Top - 0.01f;
+    }
 }
 
 /// <summary>

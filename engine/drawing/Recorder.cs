@@ -20,12 +20,27 @@ internal sealed class Recorder
         _designPixel = Canvas.ScreenScale(screen);
         var views = order.Views;
         _things = order.List;
-        foreach (var view in views)
-            Record(view, new Matrix3x2(1, 0, 0, -1, 0, screen.Y));
+        // Whatever lies behind something that covers the whole screen costs nothing, even if it moves.
+        var (firstView, firstThing) = FindCover(views, new Rect(0, 0, screen.X, screen.Y));
+        for (var i = firstView; i < views.Count; i++)
+            Record(views[i], i == firstView ? firstThing : views[i].First, new Matrix3x2(1, 0, 0, -1, 0, screen.Y));
+    }
+
+    private (int View, int Thing) FindCover(List<CameraView> views, in Rect screen)
+    {
+        for (var view = views.Count - 1; view >= 0; view--)
+        {
+            if (views[view].Camera is { Passes.Count: > 0 })
+                continue;
+            for (var i = views[view].End - 1; i >= views[view].First; i--)
+                if (_things[i].Visual.IsSolid && _things[i].Covers(screen))
+                    return (view, i);
+        }
+        return (0, views[0].First);
     }
 
     /// <summary>The screen's own pixels count from the lower left corner, those that are drawn from the upper left.</summary>
-    private void Record(in CameraView view, in Matrix3x2 screenToTarget)
+    private void Record(in CameraView view, int first, in Matrix3x2 screenToTarget)
     {
         var passes = view.Camera?.Passes;
         for (var i = 0; i < passes?.Count; i++)
@@ -35,7 +50,7 @@ internal sealed class Recorder
             _list.Add(DrawKind.Fill, _list.Screen, _list.Screen).Color = Brush.ToSkia(background);
 
         var worldToTarget = view.Camera is null ? screenToTarget : view.Camera.WorldToScreenMatrix * screenToTarget;
-        for (var i = view.First; i < view.End; i++)
+        for (var i = first; i < view.End; i++)
         {
             Draw(i, _things[i].Camera is null ? screenToTarget : worldToTarget);
         }

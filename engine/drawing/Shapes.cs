@@ -9,7 +9,7 @@ public static class Shapes
     private static readonly AtlasPage Page = new("shapes", Draw());
 
     /// <summary>Covers its rectangle: backdrops, blockers, bars.</summary>
-    public static readonly Sprite Solid = Cut("solid", 2, 2, 12);
+    public static readonly Sprite Solid = Cut("solid", 2, 2, 12, isSolid: true);
 
     /// <summary>A disc with a smooth edge: dots, and flat shadows on the ground.</summary>
     public static readonly Sprite Disc = Cut("disc", 16, 0, 128);
@@ -20,8 +20,9 @@ public static class Shapes
     /// <summary>Solid along, with smooth edges above and below: ribbons and beams.</summary>
     public static readonly Sprite Stripe = Cut("stripe", 2, 16, 12, 64);
 
-    private static Sprite Cut(string name, int x, int y, int width, int? height = null) => new(name, new Vector2(width, height ?? width))
+    private static Sprite Cut(string name, int x, int y, int width, int? height = null, bool isSolid = false) => new(name, new Vector2(width, height ?? width))
     {
+        IsSolid = isSolid,
         Page = Page,
         Source = SKRectI.Create(x, y, width, height ?? width),
     };

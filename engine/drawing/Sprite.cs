@@ -30,6 +30,9 @@ public sealed class Sprite : IShared
     /// <summary>Margins that keep their size when the picture is stretched.</summary>
     public SliceMargins Slices { get; init; }
 
+    /// <summary>Whether nothing can be seen through any part of it: what such a picture covers need not be drawn.</summary>
+    public bool IsSolid { get; init; }
+
     /// <summary>The page that holds the pixels; a sprite without one is drawn as the placeholder of a missing picture.</summary>
     public AtlasPage? Page { get; init; }
 

@@ -21,6 +21,9 @@ public abstract class Visual : Component
     /// <summary>The rectangle that the thing covers in its object's own coordinates.</summary>
     public abstract Rect LocalBounds { get; }
 
+    /// <summary>Whether it hides all that lies behind its bounds.</summary>
+    internal virtual bool IsSolid => false;
+
     /// <summary>The axis-parallel rectangle around the thing in the world.</summary>
     public Rect Bounds => LocalBounds.Transformed(Object.WorldMatrix);
 

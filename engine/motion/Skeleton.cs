@@ -17,6 +17,7 @@ public class Skeleton : WorldVisual, IMoving
 
     private readonly List<SkeletonTrack> _tracks = [];
     private SkeletonPose? _pose;
+    private Rect? _reach;
 
     public SkeletonData? Data
     {
@@ -27,6 +28,7 @@ public class Skeleton : WorldVisual, IMoving
                 return;
             _data = value;
             _pose = null;
+            _reach = null;
             ClearAll();
             if (IsActiveAndEnabled)
                 PlayStart();
@@ -42,6 +44,7 @@ public class Skeleton : WorldVisual, IMoving
             if (_skin == value || string.IsNullOrEmpty(value) || _data?.HasSkin(value) == false)
                 return;
             _skin = value;
+            _reach = null;
             if (_pose is not null)
                 _pose.Skin = _data!.Skin(value);
         }
@@ -155,15 +158,21 @@ public class Skeleton : WorldVisual, IMoving
 
     protected internal override void Draw(Brush brush)
     {
+        // A figure far out of sight is not even posed: no move takes it further than its own size.
+        if (_reach is { } reach && !brush.Sees(reach))
+            return;
         brush.BeginFade(Alpha);
         Pose?.Draw(brush, Color.WithAlpha(1));
         brush.EndFade();
+        if (_reach is null && LocalBounds is var bounds)
+            _reach = new Rect(bounds.X - bounds.Width, bounds.Y - bounds.Height, bounds.Width * 3, bounds.Height * 3);
     }
 
     void IMoving.Step(GameHost host)
     {
-        if (IsSelfMoving)
-            Advance((IsUnscaled ? host.UnscaledDelta : host.Delta) * Speed);
+        var seconds = (IsUnscaled ? host.UnscaledDelta : host.Delta) * Speed;
+        if (IsSelfMoving && seconds != 0)
+            Advance(seconds);
     }
 
     private void PlayStart()

@@ -204,9 +204,10 @@ public class Box : Component
     {
         if (Object is null)
             return;
-        foreach (var child in Object.Children)
+        var children = Object.Children;
+        for (var i = 0; i < children.Count; i++)
         {
-            if (child.Get<Box>() is not { } box)
+            if (children[i].Get<Box>() is not { } box)
                 continue;
             box.FollowObject();
             box.Place();

@@ -49,6 +49,10 @@ public class Image : Graphic
     public override Vector2 PreferredSize(float maxWidth = float.PositiveInfinity) =>
         _sprite is { Slices.IsEmpty: true } sprite && !Tiled ? sprite.Size : Box.Size;
 
+    internal override bool IsSolid =>
+        _sprite is { IsSolid: true } && Color.A >= 1 && (LowerColor?.A ?? 1) >= 1 && Material is null && !IsLight && !KeepAspect
+        && (Fill == FillKind.None || _fillAmount >= 1);
+
     /// <summary>Makes the box as large as the picture.</summary>
     public void SetNativeSize()
     {

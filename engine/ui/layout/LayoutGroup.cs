@@ -69,8 +69,9 @@ public abstract class LayoutGroup : LayoutPart
     protected void GetMembers(List<Box> members)
     {
         members.Clear();
-        foreach (var child in Object.Children)
-            if (child.Active && Box.Of(child) is { } box && child.Get<LayoutElement>() is not { IsIgnored: true })
+        var children = Object.Children;
+        for (var i = 0; i < children.Count; i++)
+            if (children[i] is { Active: true } child && Box.Of(child) is { } box && child.Get<LayoutElement>() is not { IsIgnored: true })
                 members.Add(box);
     }
 
@@ -88,8 +89,9 @@ public abstract class LayoutGroup : LayoutPart
     {
         Get<ContentFitter>()?.LayOut();
         LayOut();
-        foreach (var child in Object.Children)
-            if (child.Active)
-                child.Get<LayoutGroup>()?.LayOutAll();
+        var children = Object.Children;
+        for (var i = 0; i < children.Count; i++)
+            if (children[i].Active)
+                children[i].Get<LayoutGroup>()?.LayOutAll();
     }
 }

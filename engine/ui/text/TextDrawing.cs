@@ -21,6 +21,8 @@ internal sealed class TextDrawing
         var margin = (style.Outline + style.Drop + style.Size * 0.3f) * scale;
         size *= scale;
         var bounds = new Rect(corner.X - margin, corner.Y - size.Y - margin, size.X + 2 * margin, size.Y + 2 * margin);
+        if (!brush.Sees(bounds))
+            return;
         if (Outline is not null)
         {
             // Through a fading letter its own outline would show.

@@ -23,7 +23,7 @@ internal sealed class TextLayout
 
     public float LineHeight { get; private set; }
 
-    public Vector2 Size => SizeOf(_lines);
+    public Vector2 Size { get; private set; }
 
     /// <summary>Reads and shapes a text; <see cref="Break"/> then makes lines of it.</summary>
     public void Read(string text, TextStyle style, bool isRich)
@@ -45,7 +45,11 @@ internal sealed class TextLayout
     }
 
     /// <summary>Breaks at spaces, so that no line is wider than asked; a longer word stands alone.</summary>
-    public void Break(float maxWidth) => Break(maxWidth, _lines);
+    public void Break(float maxWidth)
+    {
+        Break(maxWidth, _lines);
+        Size = SizeOf(_lines);
+    }
 
     /// <summary>The size of the text if it were broken anew; the lines stay as they are.</summary>
     public Vector2 Measure(float maxWidth)

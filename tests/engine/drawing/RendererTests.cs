@@ -1,5 +1,4 @@
 using System.Numerics;
-using SkiaSharp;
 
 namespace Tests.EngineLayer;
 
@@ -58,21 +57,10 @@ public sealed class RendererTests(RendererTests.Fixture sample) : IClassFixture<
 
         internal GameHost Host { get; } = new();
 
-        internal MemoryTarget Target { get; } = new();
+        internal MemoryTarget Target { get; } = new(540, 960);
 
         internal List<LogEntry> Complaints { get; } = [];
 
         public void Dispose() => Host.Dispose();
-    }
-
-    internal sealed class MemoryTarget : IDrawTarget
-    {
-        private readonly SKSurface _surface = SKSurface.Create(new SKImageInfo(540, 960));
-
-        public int Presented { get; private set; }
-
-        public SKSurface Begin() => _surface;
-
-        public void Present() => Presented++;
     }
 }

@@ -86,3 +86,15 @@ internal sealed class Stage : IDisposable
         Assert.Empty(_failures);
     }
 }
+
+/// <summary>Stands for a window: counts the pictures that it is shown.</summary>
+internal sealed class MemoryTarget(int width, int height) : IDrawTarget
+{
+    private readonly SKSurface _surface = SKSurface.Create(new SKImageInfo(width, height));
+
+    public int Presented { get; private set; }
+
+    public SKSurface Begin() => _surface;
+
+    public void Present() => Presented++;
+}

@@ -106,4 +106,27 @@ public sealed class WorldDrawingTests : IDisposable
         });
         Assert.NotEqual(Color.Black, _stage.LookAtMiddle());
     }
+
+    [Fact]
+    public void What_a_full_screen_picture_hides_is_not_drawn_and_its_moves_draw_nothing()
+    {
+        _stage.Camera();
+        var block = _stage.Block(Stage.Red);
+        var cover = _stage.Square(_stage.Canvas().Object, Stage.Blue);
+        var target = new MemoryTarget(1080, 1920);
+        _stage.Host.Run(() => _stage.Host.Part<Renderer>().Target = target);
+        Assert.Equal((1, 1), (Drawn(() => block.Object.Position += Vector2.UnitX), Drawn(() => cover.Box.Fill())));
+        Assert.Equal(0, Drawn(() => block.Object.Position -= Vector2.UnitX));
+        Assert.Equal(1, Drawn(() => cover.Alpha = 0.5f));
+        Stage.AssertLike(new Color(0.5f, 0, 0.5f), _stage.LookAtMiddle());
+
+        int Drawn(Action change)
+        {
+            _stage.Host.Step(0);
+            var before = target.Presented;
+            _stage.Host.Run(change);
+            _stage.Host.Step(0);
+            return target.Presented - before;
+        }
+    }
 }

@@ -50,7 +50,7 @@ public class CardFrame : Component
     {
         frame.Sprite = Kit.Picture("card-" + (_isLocked ? "locked" : _rarity));
         rays.Show(_isLocked ? Palette.Night : HueOf(_rarity), _isLocked ? 0 : 0.6f);
-        portrait.Color = _isLocked ? Palette.Ink : Color.White;
+        portrait.Material = _isLocked ? Kit.Silhouette : null;
         title.Color = _isLocked ? Palette.QuietOnNight : Color.White;
     }
 }
@@ -78,6 +78,13 @@ public class CardFace : CardFrame
     {
         level.Object.Active = true;
         level.Text = $"{shownLevel}";
+    }
+
+    /// <summary>How many copies there are of those that the next level needs; the bar turns green when it is full.</summary>
+    public void ShowCopies(double count, double needed, bool atOnce = false)
+    {
+        copies.fill!.Sprite = Kit.Picture(count >= needed ? "bar-fill-goal" : "bar-fill-units");
+        copies.ShowCount(count, needed, atOnce);
     }
 
     protected override void ShowFrame()

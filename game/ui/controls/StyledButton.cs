@@ -38,7 +38,7 @@ public class StyledButton : BaseButton
     public void SetPrice(Sprite? currency, string amount, bool isAffordable = true)
     {
         if ((price ?? label) is { } text)
-            text.Text = Kit.InText(currency) + amount;
+            text.Text = Kit.InText(currency, 100) + amount;
         IsAffordable = isAffordable;
     }
 

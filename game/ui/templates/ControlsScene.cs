@@ -41,9 +41,9 @@ public static class ControlsScene
 
     private static void AddCards(SceneObject body)
     {
-        body.AddSurface(Surface.Tabs).Place(14, 318, 1052, 372);
         var tabs = body.AddTabs("Garvans", "Weapons", "Rooms").Place(28, 226, 1024, 112);
         tabs.tabs[1].Object.AddBadge().ShowCount(2);
+        body.AddSurface(Surface.Tabs).Place(14, 318, 1052, 372);
 
         AddCard(0, "epic", "Mara Quill", "mara_quill", 9, 32, 40).IsSelected = true;
         AddCard(1, "rare", "Tobb Hask", "tobb_hask", 12, 26, 20).CanUpgrade = true;
@@ -59,7 +59,7 @@ public static class ControlsScene
             card.title.Text = name;
             card.portrait.Sprite = Kit.Picture("portraits/" + picture);
             card.ShowLevel(level);
-            card.copies.ShowCount(copies, needed, atOnce: true);
+            card.ShowCopies(copies, needed, atOnce: true);
             return card;
         }
     }
@@ -111,10 +111,19 @@ public static class ControlsScene
         night.AddPicture("tag-bravery").Place(22, 22, 76, 76);
         night.AddText(TextLook.Strong, "Bravery", TextAlign.Left).Place(116, 16, 360, 46);
         night.AddText(TextLook.Quiet, "Way of attacking", TextAlign.Left).Place(116, 60, 360, 40);
-        body.AddSurface(Surface.Inset).Place(28, 1634, 504, 124).Object.AddText(TextLook.Running, "A well for lists and grids").Fill(24, 10, 24, 10);
+        night.AddIconButton("icon-info").Place(410, 24, 76, 76).onClickActions += Explain(night.AddTooltip()).Toggle;
+        var list = body.AddSurface(Surface.Inset).Place(28, 1634, 504, 156).Object.AddList(spacing: 8, padding: 14).Fill(6, 6, 6, 6);
+        for (var row = 1; row <= 12; row++)
+            list.Content!.Object.AddSurface(Surface.Paper).Sized(0, 82).Object.AddText(TextLook.StrongOnPaper, "Row " + row).Fill(20, 6, 20, 12);
         body.AddSurface(Surface.Hologram).Place(548, 1634, 504, 124).Object.AddText(TextLook.Running, "Holograms, details, hints").Fill(24, 10, 24, 10);
         body.AddRibbon("Victory!", "ribbon-gold").PlaceAt(0.25f, 0, 0, 76, 400, 96);
         body.AddRibbon("Defeat", "ribbon-defeat").PlaceAt(0.75f, 0, 0, 76, 400, 96);
+
+        static Tooltip Explain(Tooltip tooltip)
+        {
+            tooltip.SetText("Bravery", "Hits harder the more enemies stand opposite.");
+            return tooltip;
+        }
     }
 }
 

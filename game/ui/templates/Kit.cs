@@ -56,8 +56,15 @@ public static partial class Kit
     public static T Sized<T>(this T thing, float width, float height) where T : Component
     {
         thing.Object.GetOrAdd<Box>().Size = new Vector2(width, height);
-        var wish = thing.Object.GetOrAdd<LayoutElement>();
-        (wish.PreferredWidth, wish.PreferredHeight) = (width, height);
+        var element = thing.Object.GetOrAdd<LayoutElement>();
+        (element.PreferredWidth, element.PreferredHeight) = (width, height);
+        return thing;
+    }
+
+    /// <summary>Lets a thing take the room to spare in its row or column.</summary>
+    public static T Stretched<T>(this T thing, float share = 1) where T : Component
+    {
+        thing.Object.GetOrAdd<LayoutElement>().Flexible = share;
         return thing;
     }
 
@@ -88,8 +95,8 @@ public static partial class Kit
     /// <summary>A plain colour over all of the parent.</summary>
     public static Image AddColor(this SceneObject parent, Color color)
     {
-        var image = parent.AddPicture("white", color).Fill();
-        image.KeepAspect = false;
+        var image = parent.AddPicture(null, color).Fill();
+        image.Sprite = Shapes.Solid;
         return image;
     }
 
@@ -132,7 +139,7 @@ public static partial class Kit
     /// <summary>A picture inside a text, to be followed by more text.</summary>
     public static string InText(string picture, int percent = 115) => InText(Picture(picture), percent);
 
-    public static string InText(Sprite? picture, int percent = 115) => picture is null ? "" : $"<size={percent}%><sprite={picture.Name}></size><size=50%> </size>";
+    public static string InText(Sprite? picture, int percent = 115) => picture is null ? "" : $"<size={percent}%><sprite={picture.Name}></size><size=50%>\u00A0</size>";
 
     public static Sprite Picture(string name) => Engine.Assets.Picture(name.Contains('/') ? name : "ui/" + name);
 }

@@ -101,7 +101,7 @@ public static partial class Kit
         return toggle;
     }
 
-    /// <summary>Tabs side by side over what they switch; set their place and width, each tab takes its share.</summary>
+    /// <summary>Tabs side by side; what they switch lies on a <see cref="Surface.Tabs"/> that is added after them and covers their feet by 20.</summary>
     public static TabBar AddTabs(this SceneObject parent, params string[] terms)
     {
         var bar = new SceneObject("Tabs", parent).Add<TabBar>();

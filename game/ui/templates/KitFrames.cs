@@ -111,8 +111,7 @@ public static partial class Kit
         line.Object.Name = "Section";
         var label = line.Object.AddText(TextLook.Section, term, TextAlign.Left);
         label.Wrap = false;
-        var dots = line.Object.AddPattern("dot-line");
-        dots.Sized(0, 6).Object.Get<LayoutElement>()!.Flexible = 1;
+        line.Object.AddPattern("dot-line").Sized(0, 6).Stretched();
         return Captioned(line.Object, label);
     }
 

@@ -109,7 +109,7 @@ public static partial class Kit
         var bubble = place.AddArea("Bubble");
         bubble.Add<CanvasGroup>().Alpha = 0;
         bubble.AddPicture("tooltip").Fill();
-        bubble.AddPicture("tooltip-arrow").PlaceAt(0.5f, 0, 0, -8, 48, 30);
+        bubble.AddPicture("tooltip-arrow").PlaceAt(0.5f, 0, 0, -3, 48, 30);
         var lines = bubble.AddColumn(0);
         lines.Object.Get<Box>()!.Fill(28, 18, 28, 10);
         lines.Alignment = Middle;
@@ -117,6 +117,17 @@ public static partial class Kit
         tooltip.description = lines.Object.AddText(TextLook.RunningOnPaper.At(27));
         return tooltip;
     }
+
+    private static readonly HostLocal<Material> InkMaterial = new(static () =>
+    {
+        var ink = new Material(Shaders.Picture);
+        ink.Set("_UpgradeColour", Palette.Ink);
+        ink.Set("_UpgradeColOverride", 1);
+        return ink;
+    });
+
+    /// <summary>Draws a picture as a shape of ink: something that is still a secret.</summary>
+    public static Material Silhouette => InkMaterial.Value;
 
     private static readonly AnimatorTable TooltipMotion = new AnimatorTable()
         .Bool("tooltipActive")

@@ -56,6 +56,7 @@ internal sealed class DrawCommand : IDisposable
         Clip = clip;
         Bounds = SKRect.Empty;
         Page = null;
+        Halvings = 0;
         Ink = default;
         Effect = default;
         Corners = 0;

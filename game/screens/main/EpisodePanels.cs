@@ -18,9 +18,15 @@ public class FullscreenImagePanel : Panel, IInjectable
     [Stored] public Sprite? episodeCompleteScreen;
     [Stored, AudioGroup] public string episodeCompleteSting = "BGM_EpisodeComplete";
 
+    /// <summary>The tenant of the episode has the last word.</summary>
+    [Stored] public EpisodeLooksData? episodeLooks;
+    [Stored] public Skeleton? tenant;
+    [Stored] public Localize? lastWords;
+
     private IActionService? _actionService;
     private IStartup? _startup;
     private int _currentStageIndex;
+    private string _completedStageId = "";
 
     public virtual void Inject(IResolver resolver)
     {
@@ -36,7 +42,11 @@ public class FullscreenImagePanel : Panel, IInjectable
         if (fullscreenImage is not null)
             fullscreenImage.Sprite = episodeCompleteScreen;
         if (titleLocalize is not null)
+        {
+            titleLocalize.SetParameter("EPISODE", (_currentStageIndex + 1).ToString(CultureInfo.InvariantCulture));
             titleLocalize.Term = "UIStatic/FullscreenImagePanel/EpisodeComplete";
+        }
+        ShowTenant(episodeLooks?.Find(_completedStageId)?.tenant ?? "");
         AudioManager.PlayBGM(episodeCompleteSting, 1);
     }
 
@@ -55,7 +65,22 @@ public class FullscreenImagePanel : Panel, IInjectable
         base.OnHide();
     }
 
-    private void OnAscensionComplete(AscensionCompleteStateAction action) => _currentStageIndex = action.content.currentStageIndex;
+    private void OnAscensionComplete(AscensionCompleteStateAction action)
+    {
+        _currentStageIndex = action.content.currentStageIndex;
+        _completedStageId = action.content.currentStageId;
+    }
+
+    private void ShowTenant(string figure)
+    {
+        if (tenant is null || lastWords is null)
+            return;
+        tenant.Object.Parent!.Active = figure.Length > 0;
+        if (figure.Length == 0)
+            return;
+        tenant.Data = Engine.Assets.System.Find("figure:" + figure) as SkeletonData;
+        lastWords.Term = "UIStatic/FullscreenImagePanel/LastWords/" + _completedStageId;
+    }
 
     private void LoadNextStage()
     {
@@ -77,12 +102,17 @@ public class EpisodeLook
     /// <summary>The name of a picture; only that of the episode at hand is loaded.</summary>
     [Stored] public string backdrop = "";
     [Stored] public string newcomer = "";
+
+    /// <summary>Who lived there until the guild came; some leave without a word.</summary>
+    [Stored] public string tenant = "";
 }
 
 [Record]
 public class EpisodeLooksData : DataAsset
 {
     [Stored] public EpisodeLook[] looks = [];
+
+    public EpisodeLook? Find(string stageId) => Array.Find(looks, look => look.stageId == stageId);
 }
 
 /// <summary>Leads into the next episode with music of its own.</summary>
@@ -143,7 +173,7 @@ public class NextEpisodePanel : Panel, IInjectable
             QvTranslation.SetTermOnLocalizeComponent(nameLabel, _themeLocalizationService!.DynamicName, _content.currentStageId);
         if (descriptionLabel is not null)
             descriptionLabel.Term = IsStageXX() ? "UIStatic/EpisodeXX/Description" : DescriptionTerm + _content.currentStageId;
-        ShowLook(Array.Find(episodeLooks?.looks ?? [], look => look.stageId == _content.currentStageId));
+        ShowLook(episodeLooks?.Find(_content.currentStageId));
         // A live event has stages of its own: they must not be taken for episodes.
         if (!_content.IsEvent())
             Preferences.SetInt(ProgressPrefs.CurrentStageIndex, stageIndex);

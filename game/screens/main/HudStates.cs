@@ -86,6 +86,9 @@ public class HudStateDisplayer
     [Stored] public Touchable? battleButtonTouchable;
     [Stored] public List<HudStateData> hudStateData = [];
 
+    /// <summary>Stands in the place of the goals while a battle bars the way.</summary>
+    [Stored] public SceneObject? goalLockedSign;
+
     private HudStateCollection? _hudStateCollection;
     private bool _goalDisplayAccessLocked;
 
@@ -132,8 +135,12 @@ public class HudStateDisplayer
 
     public void RefreshGoalDisplay()
     {
-        if (_hudStateCollection is not null)
-            goalCanvasGroup?.SetVisibility(_hudStateCollection.GetState(ActiveStateId).GoalVisible && !_goalDisplayAccessLocked);
+        if (_hudStateCollection is null)
+            return;
+        var isAskedFor = _hudStateCollection.GetState(ActiveStateId).GoalVisible;
+        goalCanvasGroup?.SetVisibility(isAskedFor && !_goalDisplayAccessLocked);
+        if (goalLockedSign is not null)
+            goalLockedSign.Active = isAskedFor && _goalDisplayAccessLocked;
     }
 
     /// <summary>A locked goal display stays hidden in every state.</summary>

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 
 namespace Marrowby.UI;
 
@@ -20,6 +21,7 @@ public interface IToggleable
 public class Tooltip : Component, IToggleable
 {
     private const string Active = "tooltipActive";
+    private const float EdgeMargin = 16;
 
     /// <summary>Draws the tooltip above what lies beside it, however deep it stands in the tree.</summary>
     [Stored] public bool overrideSortOrder;
@@ -29,6 +31,10 @@ public class Tooltip : Component, IToggleable
     [Stored] public Label? title;
     [Stored] public Label? description;
 
+    /// <summary>What is shown. It moves aside when it would stick out of the screen; its arrow stays where it points.</summary>
+    [Stored] public Box? bubble;
+    [Stored] public Box? arrow;
+
     private Routine? _autoClose;
 
     public ToggleState State { get; private set; } = ToggleState.Off;
@@ -37,7 +43,10 @@ public class Tooltip : Component, IToggleable
     public void SetText(string titleString, string descriptionString)
     {
         if (title is not null)
+        {
             title.Text = titleString;
+            title.Object.Active = titleString.Length > 0;
+        }
         if (description is not null)
             description.Text = descriptionString;
     }
@@ -49,7 +58,10 @@ public class Tooltip : Component, IToggleable
         State = State == ToggleState.Off ? ToggleState.On : ToggleState.Off;
         animator?.SetBoolAndEnable(Active, State == ToggleState.On);
         if (State == ToggleState.On)
+        {
+            KeepOnScreen();
             _autoClose = StartRoutine(CloseLater());
+        }
         onToggled?.Invoke(this, State);
     }
 
@@ -72,6 +84,23 @@ public class Tooltip : Component, IToggleable
     {
         if (State == ToggleState.On)
             Toggle();
+    }
+
+    private void KeepOnScreen()
+    {
+        if (bubble is null || Object.FindAbove<Canvas>() is not { } canvas)
+            return;
+        while (canvas.Outer is { } outer)
+            canvas = outer;
+        if (canvas.Space != CanvasSpace.Screen)
+            return;
+        // Where the bubble would lie unmoved: it may still be shrunk by its animation.
+        var (middle, reach) = (canvas.Object.WorldToLocal(Object.LocalToWorld(Vector2.Zero)).X, Object.GetOrAdd<Box>().Width / 2 + EdgeMargin);
+        var room = canvas.Box.LocalRect;
+        var aside = Math.Clamp(middle, room.Left + reach, MathF.Max(room.Left + reach, room.Right - reach)) - middle;
+        bubble.AnchoredPosition = bubble.AnchoredPosition with { X = aside };
+        if (arrow is not null)
+            arrow.AnchoredPosition = arrow.AnchoredPosition with { X = -aside };
     }
 
     private IEnumerator CloseLater()

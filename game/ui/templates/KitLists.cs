@@ -96,11 +96,12 @@ public static partial class Kit
         return thing;
     }
 
-    /// <summary>A small white text that opens above its owner on a tap and closes by itself.</summary>
-    public static Tooltip AddTooltip(this SceneObject owner, float width = 420, float height = 150)
+    /// <summary>A small white text that opens above its owner, or below it, on a tap and closes by itself.</summary>
+    public static Tooltip AddTooltip(this SceneObject owner, float width = 420, float height = 150, bool isBelow = false)
     {
         var place = new SceneObject("Tooltip", owner);
-        place.Add<Box>().At(new Vector2(0.5f, 1), new Vector2(0, 24), new Vector2(width, height), new Vector2(0.5f, 0));
+        var end = isBelow ? 0 : 1;
+        place.Add<Box>().At(new Vector2(0.5f, end), new Vector2(0, isBelow ? -24 : 24), new Vector2(width, height), new Vector2(0.5f, 1 - end));
         var tooltip = place.Add<Tooltip>();
         tooltip.overrideSortOrder = true;
         tooltip.sortOrder = 50;
@@ -109,7 +110,9 @@ public static partial class Kit
         var bubble = place.AddArea("Bubble");
         bubble.Add<CanvasGroup>().Alpha = 0;
         bubble.AddPicture("tooltip").Fill();
-        bubble.AddPicture("tooltip-arrow").PlaceAt(0.5f, 0, 0, -3, 48, 30);
+        var arrow = bubble.AddPicture("tooltip-arrow").PlaceAt(0.5f, 1 - end, 0, isBelow ? 3 : -3, 48, 30);
+        arrow.Object.LocalScale = new Vector2(1, isBelow ? -1 : 1);
+        (tooltip.bubble, tooltip.arrow) = (bubble.Get<Box>(), arrow.Box);
         var lines = bubble.AddColumn(0);
         lines.Object.Get<Box>()!.Fill(28, 18, 28, 10);
         lines.Alignment = Middle;

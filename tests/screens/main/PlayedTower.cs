@@ -19,6 +19,8 @@ public sealed class PlayedTower : IDisposable
 
     public T Resolve<T>() where T : class => Player.Host.Run(() => Container.Resolve<T>());
 
+    public IContent Content => Player.Host.Run(() => Container.Resolve<IContent>("mg_content"));
+
     public IGeneratorEntity Room(int number) => Views[number - 1].Entity!;
 
     public WorldGeneratorView[] Views => Find<WorldGeneratorGroup>().entityViews;

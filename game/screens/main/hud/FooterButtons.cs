@@ -18,19 +18,10 @@ public abstract class FooterButton : FooterTab, IInjectable
     private ITagService? _tagService;
     private IActionService? _actionService;
 
-    /// <summary>Told when the button is selected or no longer is.</summary>
-    public event Action? SelectedChanged;
-
     public bool IsSelected
     {
         get => buttonAnimator?.GetBool(Selected) == true;
-        private set
-        {
-            if (IsSelected == value)
-                return;
-            buttonAnimator?.SetBoolAndEnable(Selected, value);
-            SelectedChanged.Each();
-        }
+        private set => buttonAnimator?.SetBoolAndEnable(Selected, value);
     }
 
     /// <summary>Whether the mark may be shown.</summary>
@@ -72,7 +63,7 @@ public abstract class FooterButton : FooterTab, IInjectable
     }
 
     /// <summary>Whether the panel is the screen that this button opens.</summary>
-    protected abstract bool Opens(IPanel panel);
+    public abstract bool Opens(IPanel panel);
 
     protected virtual void OnClick()
     {
@@ -107,19 +98,19 @@ public class CharacterButton : FooterButton
 {
     protected override bool CanUpgrade => PanelManager.Instance?.TryGetPanel<CharacterUpgradableCurrencyPanel>()?.UpgradesAvailable == true;
 
-    protected override bool Opens(IPanel panel) => panel is CharacterUpgradableCurrencyPanel;
+    public override bool Opens(IPanel panel) => panel is CharacterUpgradableCurrencyPanel;
 }
 
 public class GeneratorButton : FooterButton
 {
     protected override bool CanUpgrade => PanelManager.Instance?.TryGetPanel<GeneratorUpgradableCurrencyPanel>()?.UpgradesAvailable == true;
 
-    protected override bool Opens(IPanel panel) => panel is GeneratorUpgradableCurrencyPanel;
+    public override bool Opens(IPanel panel) => panel is GeneratorUpgradableCurrencyPanel;
 }
 
 public class ShopButton : FooterButton
 {
     protected override bool CanUpgrade => false;
 
-    protected override bool Opens(IPanel panel) => panel is StorePanel;
+    public override bool Opens(IPanel panel) => panel is StorePanel;
 }

@@ -30,23 +30,23 @@ public class FooterLights : Component
 
     protected override void Created()
     {
-        foreach (var tab in tabs)
-            tab.SelectedChanged += Show;
+        PanelManager.onPanelShown += Show;
+        PanelManager.onPanelHidden += Show;
     }
 
-    protected override void Started() => Show();
+    protected override void Started() => Show(null);
 
     protected override void Destroyed()
     {
-        foreach (var tab in tabs)
-            tab.SelectedChanged -= Show;
+        PanelManager.onPanelShown -= Show;
+        PanelManager.onPanelHidden -= Show;
     }
 
-    private void Show()
+    private void Show(IPanel? changed)
     {
-        var isHome = !Array.Exists(tabs, static tab => tab.IsSelected);
+        var open = Array.Find(tabs, static tab => PanelManager.Instance?.GetActivePanels().Exists(tab.Opens) == true);
         foreach (var tab in tabs)
-            tab.IsLit = tab.IsSelected || (isHome && tab == home);
+            tab.IsLit = tab == (open ?? home);
     }
 }
 

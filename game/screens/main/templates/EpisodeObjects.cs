@@ -7,6 +7,8 @@ internal static class EpisodeObjects
 {
     private static readonly TextStyle Headline = TextLook.Title.At(120) with { Drop = 9 };
 
+    private static EpisodeLooksData? Looks => Engine.Assets.System.Find("data:config/EpisodeLooks") as EpisodeLooksData;
+
     public static void AddPanels(SceneObject dialogs)
     {
         AddComplete(dialogs);
@@ -21,7 +23,8 @@ internal static class EpisodeObjects
         var panel = dialogs.AddOverlay<FullscreenImagePanel>();
         panel.displayPriority = DisplayPriority.High;
         var picture = AddComicPage(panel, out panel.fullscreenImage);
-        panel.episodeCompleteScreen = Kit.Picture("backgrounds/cutscene_tower");
+        panel.episodeCompleteScreen = Kit.Picture("rooms/tower/sky");
+        (panel.fullscreenImage!.Tiled, panel.fullscreenImage.KeepAspect) = (true, false);
 
         var shaft = picture.AddArea("Shaft");
         shaft.Get<Box>()!.At(new Vector2(0.5f, 0.5f), Vector2.Zero, new Vector2(700, 2600));
@@ -32,9 +35,22 @@ internal static class EpisodeObjects
         picture.AddPicture("glow", Color.White.WithAlpha(0.9f)).PlaceAt(0.5f, 0.5f, 0, 0, 1500, 1500);
 
         AddLift(picture.AddArea("Lift"));
+        AddTenant(picture, panel);
         panel.titleLocalize = picture.AddText(Headline.At(150), "").PlaceAt(0.5f, 1, 0, -270, 940, 420).Get<Localize>();
         panel.titleLocalize!.Object.LocalRotation = 4;
         panel.closeButton = AddTapAnywhere(panel);
+    }
+
+    private static void AddTenant(SceneObject picture, FullscreenImagePanel panel)
+    {
+        var ground = new SceneObject("Tenant", picture);
+        ground.Add<Box>().At(new Vector2(0.5f, 0), Vector2.Zero, new Vector2(1008, 400));
+        panel.episodeLooks = Looks;
+        panel.tenant = ground.AddFigure("landlord", 190, 330, 0.62f, "defeat");
+        panel.lastWords = ground.AddPicture("bubble-speech").Place(386, 110, 446, 146).Object
+            .AddText(TextLook.StrongOnPaper.At(34), "").Fill(34, 14, 34, 22).Get<Localize>();
+        // Its white end covers the bubble's outline.
+        ground.AddPicture("bubble-tail").Place(326, 135, 90, 76).Object.LocalRotation = -90;
     }
 
     private static void AddRail(SceneObject shaft, float x)
@@ -79,11 +95,13 @@ internal static class EpisodeObjects
     {
         var panel = dialogs.AddOverlay<NextEpisodePanel>();
         panel.displayPriority = DisplayPriority.High;
-        panel.episodeLooks = Engine.Assets.System.Find("data:config/EpisodeLooks") as EpisodeLooksData;
+        panel.episodeLooks = Looks;
         var picture = AddComicPage(panel, out panel.backdrop);
-        picture.AddPicture("glow", Color.White.WithAlpha(0.6f)).PlaceAt(0.5f, 0.5f, 0, -540, 1120, 1120);
-        picture.AddFigure("mara_quill", 300, 1640, 1.25f, "talk");
-        panel.newcomer = picture.AddFigure("tobb_hask", 800, 1640, 1.25f, "idle", looksLeft: true);
+        var floor = new SceneObject("Floor", picture);
+        floor.Add<Box>().At(new Vector2(0.5f, 0), Vector2.Zero, new Vector2(1008, 1000));
+        floor.AddPicture("glow", Color.White.WithAlpha(0.6f)).PlaceAt(0.5f, 0.38f, 0, 0, 1120, 1120);
+        floor.AddFigure("mara_quill", 264, 756, 1.25f, "talk");
+        panel.newcomer = floor.AddFigure("tobb_hask", 764, 756, 1.25f, "idle", looksLeft: true);
 
         var plate = new SceneObject("Plate", picture);
         plate.Add<Box>().At(new Vector2(0.5f, 0.5f), new Vector2(0, 40), new Vector2(900, 380));

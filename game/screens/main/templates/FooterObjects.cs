@@ -100,7 +100,7 @@ internal static class FooterObjects
         cover.referenceButton = button;
         cover.featureUnlockData = HudObjects.FlowRecord<FeatureUnlockData>("FeatureUnlocks");
         cover.ftueMomentForFeatureUnlock = HudObjects.FlowRecord<MomentDataAsset>(momentId);
-        cover.tooltip = place.AddTooltip(330, 120);
+        cover.tooltip = place.AddTooltip(330, 104, isBelow: !hasMark);
         if (button is FooterTab tab)
             tab.lockCover = place;
         if (hasMark)

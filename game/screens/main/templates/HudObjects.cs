@@ -180,6 +180,8 @@ internal static class HudObjects
         masonry.TakesTouches = true;
         ground.AddColor(Palette.Ink).PlaceAt(0.5f, 1, 0, -3, Width + 800, 6);
 
+        states.goalLockedSign = AddBlockedSign(ground);
+
         var goals = Group(bottom, "Goals", out states.goalCanvasGroup);
         var group = goals.Add<HUDStageCanvasGroup>();
         var cards = goals.AddRow().Place(20, 28, 1040, 186);
@@ -187,5 +189,15 @@ internal static class HudObjects
         group.activeGoalGroup = cards.Object.Add<ActiveGoalGroup>();
         GoalObjects.AddCard(cards.Object);
         stage.hudStageGroup = group;
+    }
+
+    private static SceneObject AddBlockedSign(SceneObject ground)
+    {
+        var sign = ground.AddSurface(Surface.Paper).Place(130, 32, 820, 178).Object;
+        sign.Active = false;
+        sign.AddShowcase(Palette.Red, "portraits/snib").Place(20, 18, 136, 136);
+        sign.AddText(TextLook.StrongOnPaper, "UIStatic/ActiveGoalView/Blocked", TextAlign.Left).Place(182, 18, 500, 136);
+        sign.AddPicture("arrow-up").Place(704, 42, 88, 88);
+        return sign;
     }
 }

@@ -1,0 +1,32 @@
+using Plovent.Framework;
+using Plovent.Implementation;
+using Tests.Progression;
+using Vessick.Presentation;
+
+namespace Tests.Screens.Main;
+
+public sealed class GoalTextTests
+{
+    [Theory]
+    [InlineData("CollectCurrencyTypeGoalData", 5, 7, "5/5", 1)]
+    [InlineData("CollectCurrencyTypeGoalData", 9.2, 2.7, "2/10", 2.7 / 9.2)]
+    [InlineData("CollectCurrencyTypeGoalData", 1500, 14, "14/1.5K", 14.0 / 1500)]
+    [InlineData("GetUpgradesForCurrencyTypeGoalData", 2, 0, "1/3", 1.0 / 3)]
+    [InlineData("GetUpgradesForCurrencyTypeGoalData", 4, 2, "3/5", 0.6)]
+    public void Progress_reads_as_players_count(string kind, double amount, double done, string text, double share)
+    {
+        using var tower = new Tower().Enter();
+        tower.Run(() =>
+        {
+            var data = Tower.Read<GoalData>($$"""{"$type": "{{kind}}", "id": "goal", "amount": {{amount}}, "currencyId": "{{(kind[0] == 'C' ? "lumen" : "card_mara")}}"}""");
+            tower.Load(data);
+            var goal = tower.Container.Resolve<IEntityLoaderService>().LoadEntity<IGoal, IGoalData>("goal");
+            goal.Activate();
+            goal.goalSavedData.SetProgression(done);
+
+            var shown = ShownGoalProgress.Of(goal);
+            Assert.Equal(text, shown.ToString());
+            Assert.Equal(share, shown.Share, 0.0001);
+        });
+    }
+}

@@ -1,0 +1,141 @@
+using Marrowby.UI;
+using Plovent.Framework;
+using Plovent.Implementation;
+using Vessick.BattleSystem.Simulation;
+using Vessick.Common.Exceptions;
+using Vessick.Presentation;
+
+namespace Tests.Screens.Main;
+
+public sealed class HudTests
+{
+    private const string Buy = "GeneratorBuyButton_mg_stage001_gen01";
+    private const string Collect = "GeneratorCollectButton_mg_stage001_gen01";
+
+    [Fact]
+    public void A_goal_is_reached_claimed_and_followed_by_the_next()
+    {
+        using var tower = new PlayedTower();
+        var player = tower.Player;
+        player.Tap(Buy);
+        for (var i = 0; i < 3; i++)
+        {
+            player.WaitFor("Collect!", 5);
+            player.Tap(Collect);
+        }
+        player.Tap("GoalClaimButton_mg_goal_e1_a1");
+        player.Wait(0.5);
+        Assert.NotNull(player.Look().Find("x10"));
+        player.Tap("Claim");
+        player.Wait(1);
+
+        var screen = player.Look();
+        Assert.Equal(10, tower.Resolve<ICurrencyService>().GetCurrencyAmount("mg_currency_soft"));
+        Assert.NotNull(screen.Find("Buy the Soup Kitchen"));
+        Assert.Single(tower.Player.Host.Run(() => tower.Player.Host.Scenes.FindAll<GoalMarker>()), marker => marker.markerObject!.ActiveInHierarchy);
+        Assert.Empty(player.Errors);
+    }
+
+    [Fact]
+    public void Two_goals_claimed_at_once_both_have_a_successor()
+    {
+        using var tower = new PlayedTower();
+        var stage = tower.Content.currentStage;
+        var cards = tower.Find<ActiveGoalGroup>();
+        tower.Player.Host.Run(() =>
+        {
+            foreach (var slot in new[] { 0, 1 })
+            {
+                var goal = stage.activeGoals[slot]!;
+                goal.goalSavedData.SetProgression(goal.goalSavedData.targetProgression);
+                stage.ClaimGoal(goal);
+            }
+        });
+        tower.Player.Step(2);
+        Assert.Equal(stage.activeGoals.Select(goal => goal!.instanceId), cards.entityViews.Select(card => card.Entity!.instanceId));
+    }
+
+    [Fact]
+    public void A_pending_battle_hides_the_goals_in_every_state_but_not_in_a_live_event()
+    {
+        using var tower = new PlayedTower();
+        var hud = tower.Find<HudPanel>();
+        var goals = hud.hudStateDisplayer.goalCanvasGroup!;
+        tower.Player.Host.Run(() =>
+        {
+            Assert.Equal(1, goals.Alpha);
+            tower.Container.Resolve<IBattleProgressService>().SetBlockingMiniBattle("MiniBattle_Ep001_01");
+            foreach (var state in new[] { "Goals", "FirstLight", "Default" })
+            {
+                hud.DisplayState(state);
+                Assert.Equal((0f, false), (goals.Alpha, goals.Interactable));
+            }
+            hud.SetGoalDisplayState(isInMainGame: false);
+            Assert.Equal(1, goals.Alpha);
+            hud.SetGoalDisplayState(isInMainGame: true);
+            Assert.Equal(0, goals.Alpha);
+            Assert.Throws<MissingIdException>(() => hud.DisplayState("Nowhere"));
+        });
+        tower.Player.Step();
+        Assert.NotNull(tower.Player.Look().Find("BossBattleButton"));
+    }
+
+    [Fact]
+    public void Two_states_of_one_name_are_refused() => Assert.Throws<DuplicateIdException>(() => new HudStateCollection([new HudStateData(), new HudStateData()]));
+
+    [Fact]
+    public void Footer_buttons_report_each_press_and_are_selected_until_their_screen_hides()
+    {
+        using var tower = new PlayedTower();
+        var reported = new List<string?>();
+        var rooms = tower.Find<GeneratorButton>();
+        tower.Player.Host.Run(() => tower.Container.Resolve<IActionService>().Subscribe<PersistentButtonClickedAction>(action => reported.Add(action.ButtonId)));
+        tower.Player.Tap("Footer_Rooms");
+        Assert.True(rooms.IsSelected);
+        tower.Player.Tap("Footer_Rooms");
+        Assert.False(rooms.IsSelected);
+        tower.Player.Tap("Footer_Settings");
+        Assert.Equal(["Footer_Rooms", "Footer_Rooms", "Footer_Settings"], reported);
+    }
+
+    [Fact]
+    public void A_feature_that_is_still_to_come_says_when()
+    {
+        using var tower = new PlayedTower();
+        tower.Player.Tap("Locked#2");
+        tower.Player.Wait(0.4);
+        Assert.NotNull(tower.Player.Look().Find("Opens in episode 8"));
+        Assert.Empty(tower.Player.Errors);
+    }
+
+    [Theory]
+    [InlineData("mg_stage005", "5")]
+    [InlineData("mg_stage012", "12")]
+    [InlineData("mg_stageXX", "XX")]
+    public void Episodes_are_numbered_by_their_stage(string stage, string episode) => Assert.Equal(episode, EpisodeView.GetEpisodeLevel(stage));
+
+    [Theory]
+    [InlineData("-0.1 -0.5 0.5 1.4 1.2", "1.2", "-0.1")]
+    [InlineData("0.15 0.85 0.5", "", "")]
+    [InlineData("0.1499 0.9", "0.9", "0.1499")]
+    [InlineData("", "", "")]
+    public void What_waits_nearest_beyond_the_screen_is_pointed_at(string heights, string above, string below)
+    {
+        using var tower = new PlayedTower();
+        tower.Player.Host.Run(() =>
+        {
+            var service = new DoinkerService();
+            service.Initialize();
+            service.ConfigureDoinkerOffsets(0.15f, 0.15f);
+            var camera = CameraManager.Instance.MainCamera!;
+            foreach (var height in heights.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            {
+                var waiting = tower.Player.Host.Scenes.Active.Add(height);
+                waiting.Position = camera.ViewportToWorld(new System.Numerics.Vector2(0.5f, float.Parse(height, System.Globalization.CultureInfo.InvariantCulture)));
+                service.AddNotification(waiting);
+                service.AddNotification(waiting);
+            }
+            Assert.Equal((above, below), (service.GetClosestNotificationTransformUpward()?.Name ?? "", service.GetClosestNotificationTransformDownward()?.Name ?? ""));
+        });
+    }
+}

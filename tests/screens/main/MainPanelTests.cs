@@ -1,0 +1,111 @@
+using Marrowby.UI;
+using Plovent.Framework;
+using Plovent.Implementation;
+using Vessick.Common.PlayerPrefKeys;
+using Vessick.DependencyInjection;
+using Vessick.Presentation;
+using Vessick.Simulation;
+
+namespace Tests.Screens.Main;
+
+public sealed class MainPanelTests
+{
+    [Fact]
+    public void Up_to_the_fourth_episode_the_next_one_follows_in_place_and_later_ones_begin_at_the_start()
+    {
+        using var tower = new PlayedTower();
+        var player = tower.Player;
+        for (var index = 0; index < 5; index++)
+        {
+            var startup = tower.Find<GameStartup>();
+            var content = tower.Content;
+            Assert.Equal(index, player.Host.Run(() => content.currentStageIndex));
+            player.Host.Run(() =>
+            {
+                content.BeginAscension();
+                content.EndAscension(0);
+                var picture = PanelManager.Instance.GetPanel<FullscreenImagePanel>()!;
+                picture.SetScreenType(ScreenType.EpisodeComplete);
+                picture.Show();
+                picture.Close();
+            });
+            if (index < 4)
+            {
+                player.WaitUntil(() => content.currentStageIndex == index + 1 && PanelManager.Instance.GetPanel<HudPanel>()!.Object.ActiveInHierarchy, 30, "the next episode");
+                player.Wait(1);
+                Assert.Same(startup, tower.Find<GameStartup>());
+                continue;
+            }
+            player.WaitUntil(() => !startup.IsAlive(), 30, "a new start");
+            Assert.Equal(5, player.Host.Run(() => Preferences.GetInt(ProgressPrefs.CurrentStageIndex)));
+        }
+    }
+
+    [Fact]
+    public void A_new_episode_is_announced_with_its_number_and_brings_the_music_back_once()
+    {
+        using var tower = new PlayedTower();
+        var panel = tower.Player.Host.Run(() => PanelManager.Instance.GetPanel<NextEpisodePanel>()!);
+        Assert.False(panel.ShouldResumeDefaultMusic());
+        tower.Player.Host.Run(panel.Show);
+        tower.Player.Wait(0.5);
+        Assert.Equal("Episode 1", panel.titleParams!.Get<Label>()!.Text);
+        Assert.Equal("First Light", panel.nameLabel!.Get<Label>()!.Text);
+        Assert.Equal((true, false), (panel.ShouldResumeDefaultMusic(), panel.ShouldResumeDefaultMusic()));
+    }
+
+    [Fact]
+    public void A_rooms_details_tell_what_it_earns_and_which_cards_help()
+    {
+        using var tower = new PlayedTower();
+        tower.Have(1e9);
+        var room = tower.Room(1);
+        var panel = tower.Player.Host.Run(() =>
+        {
+            room.Buy();
+            var panel = PanelManager.Instance.GetPanel<GeneratorModifiersPanel>()!;
+            panel.ShowAndSetData(room);
+            return panel;
+        });
+        Assert.Equal("Not yet", panel.collectionPerSecLabel!.Text);
+        Assert.Equal($"{room.duration / 1000}s", panel.automationTimeLabel!.Text);
+
+        tower.Player.Host.Run(() =>
+        {
+            tower.Container.Resolve<IGeneratorEntity>(room.instanceId).Automate();
+            panel.ShowAndSetData(room);
+        });
+        Assert.Equal(Math.Ceiling(room.payoutAmountPerMillisecond * 1000), double.Parse(panel.collectionPerSecLabel.Text, System.Globalization.CultureInfo.InvariantCulture));
+        tower.Player.Wait(0.5);
+        Assert.NotNull(tower.Player.Look().Find("Mara Quill"));
+        Assert.Throws<ArgumentNullException>(() => panel.ShowAndSetData(null!));
+    }
+
+    [Fact]
+    public void The_return_is_told_with_what_the_night_earned()
+    {
+        using var tower = new PlayedTower();
+        var panel = tower.Player.Host.Run(() => PanelManager.Instance.GetPanel<WelcomeBackPanel>()!);
+        Return(84_600, minutes: 7 * 60 + 42, withAd: true);
+        tower.Player.Host.Run(panel.Show);
+        Return(5, minutes: 1, withAd: false);
+        Assert.Equal(("7h 42m", "84.6K Lumen", true), Shown());
+
+        tower.Player.Tap("Okay");
+        tower.Player.Wait(1);
+        Return(1_000, minutes: 3, withAd: false);
+        // The player came back into something else, and goes away again.
+        Return(2_000, minutes: 9, withAd: false);
+        Assert.Equal(("9m 0s", "2K Lumen", false), Shown());
+
+        (string, string, bool) Shown() => (panel.timeText!.Text, panel.currencyText!.Text, panel.doubleButton!.Interactable);
+
+        void Return(double earned, long minutes, bool withAd) => tower.Player.Host.Run(() =>
+        {
+            var actions = tower.Container.Resolve<IActionService>();
+            var action = actions.Get<WelcomeBackDisplayAction>();
+            action.Initialize(earned, minutes * 60_000, withAd);
+            actions.Dispatch(action);
+        });
+    }
+}

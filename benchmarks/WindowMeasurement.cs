@@ -48,19 +48,30 @@ internal static class WindowMeasurement
             host!.During(FrameStage.Saving, () => frames.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds));
             GC.Collect();
             var process = Process.GetCurrentProcess();
-            var (cpu, pictures, allocated) = (process.TotalProcessorTime, host.Part<Renderer>().PicturesDrawn, GC.GetAllocatedBytesForCurrentThread());
+            var (cpu, pictures, allocated) = (ProcessorSeconds(process), host.Part<Renderer>().PicturesDrawn, GC.GetAllocatedBytesForCurrentThread());
             yield return Wait.RealSeconds((float)seconds);
             allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
             frames.Sort();
             process.Refresh();
+            var (main, all) = (ProcessorSeconds(process).Main - cpu.Main, ProcessorSeconds(process).All - cpu.All);
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"""
                 {frames.Count / seconds:0.0} frames and {(host.Part<Renderer>().PicturesDrawn - pictures) / seconds:0.0} pictures a second
                 a frame takes {frames.Average():0.00} ms, half of them less than {frames[frames.Count / 2]:0.00}, one in a hundred more than {frames[frames.Count * 99 / 100]:0.00}
-                processor {(process.TotalProcessorTime - cpu).TotalSeconds / seconds:P0}, memory {process.WorkingSet64 / 1e6:0} MB, managed {GC.GetTotalMemory(false) / 1e6:0} MB
+                processor: {main * 1000 / frames.Count:0.00} ms a frame, {all * 1000 / frames.Count:0.00} with all threads, {all / seconds:P0} of a core; memory {process.WorkingSet64 / 1e6:0} MB, managed {GC.GetTotalMemory(false) / 1e6:0} MB
                 allocated {allocated / (double)frames.Count:0} bytes a frame
                 """));
             host.Quit();
         }
+    }
+
+    /// <summary>What the main thread and all threads have really run; the usual count is far too high on a machine that others share.</summary>
+    private static (double Main, double All) ProcessorSeconds(Process process)
+    {
+        if (!File.Exists("/proc/self/schedstat"))
+            return (process.TotalProcessorTime.TotalSeconds, process.TotalProcessorTime.TotalSeconds);
+        return (Read("/proc/self/schedstat"), Directory.EnumerateDirectories("/proc/self/task").Sum(thread => Read($"{thread}/schedstat")));
+
+        static double Read(string file) => long.Parse(File.ReadAllText(file).Split(' ')[0], CultureInfo.InvariantCulture) / 1e9;
     }
 
     private sealed class Owner : Component;

@@ -78,43 +78,53 @@ internal sealed class DrawList : IDisposable
     public DrawCommand? EndLayer(SKColor color, float margin = 0)
     {
         var layer = _layers.Pop();
-        var bounds = SKRect.Empty;
-        for (var i = layer + 1; i < Count; i++)
-        {
-            var drawn = SKRect.Intersect(_commands[i].Bounds, _commands[i].Clip);
-            if (!drawn.IsEmpty)
-                bounds = bounds.IsEmpty ? drawn : SKRect.Union(bounds, drawn);
-        }
+        var bounds = BoundsOf(layer + 1, Count);
         if (bounds.IsEmpty)
         {
             Count = _barrier = layer;
             return null;
         }
         bounds.Inflate(margin, margin);
-        bounds = SKRect.Intersect(Screen, new SKRect(MathF.Floor(bounds.Left), MathF.Floor(bounds.Top), MathF.Ceiling(bounds.Right), MathF.Ceiling(bounds.Bottom)));
+        bounds = Whole(bounds);
         _commands[layer].Bounds = bounds;
         var end = Add(DrawKind.EndLayer, Screen, bounds);
         end.Color = color;
         return end;
     }
 
+    /// <summary>How many commands from the first on are those of the last frame.</summary>
+    public int StillBehind { get; private set; }
+
+    /// <summary>How many commands before the end are those of the last frame, not counting any that lie behind.</summary>
+    public int StillBefore { get; private set; }
+
     /// <summary>Whether this frame looks exactly like another; takes over what that one had prepared.</summary>
     public bool IsLike(DrawList other)
     {
-        var same = Count == other.Count && Screen == other.Screen;
-        for (var i = 0; i < Count && i < other.Count; i++)
+        var (behind, before, both) = (0, 0, Screen == other.Screen ? Math.Min(Count, other.Count) : 0);
+        while (behind < both && TakeOver(behind, other, behind))
+            behind++;
+        while (before < both - behind && TakeOver(Count - 1 - before, other, other.Count - 1 - before))
+            before++;
+        for (var i = behind; i < Count - before; i++)
+            if (i >= other.Count - before || !TakeOver(i, other, i))
+                _commands[i].Forget();
+        StillBehind = LeaveWhole(0, behind);
+        StillBefore = Count - LeaveWhole(Count - before, Count, fromEnd: true);
+        return behind == Count && Count == other.Count && Screen == other.Screen;
+    }
+
+    /// <summary>The part of the screen that some commands draw on, in whole pixels.</summary>
+    public SKRect BoundsOf(int first, int end)
+    {
+        var bounds = SKRect.Empty;
+        for (var i = first; i < end; i++)
         {
-            if (_commands[i].IsLike(other._commands[i]))
-            {
-                _commands[i].TakeOver(other._commands[i]);
-                continue;
-            }
-            _commands[i].Forget();
-            same = false;
+            var drawn = SKRect.Intersect(_commands[i].Bounds, _commands[i].Clip);
+            if (!drawn.IsEmpty)
+                bounds = bounds.IsEmpty ? drawn : SKRect.Union(bounds, drawn);
         }
-        for (var i = other.Count; i < Count; i++)
-            _commands[i].Forget();
-        return same;
+        return Whole(bounds);
     }
 
     public void Dispose()
@@ -122,4 +132,33 @@ internal sealed class DrawList : IDisposable
         foreach (var command in _commands)
             command.Dispose();
     }
+
+    private bool TakeOver(int index, DrawList other, int othersIndex)
+    {
+        if (!_commands[index].IsLike(other._commands[othersIndex]))
+            return false;
+        _commands[index].TakeOver(other._commands[othersIndex]);
+        return true;
+    }
+
+    /// <summary>Moves one end of some commands until no layer is cut through, and answers where it is then.</summary>
+    private int LeaveWhole(int first, int end, bool fromEnd = false)
+    {
+        var (depth, whole) = (0, fromEnd ? end : first);
+        for (var i = 0; i < end - first; i++)
+        {
+            var command = _commands[fromEnd ? end - 1 - i : first + i];
+            depth += command.Kind switch { DrawKind.BeginLayer => 1, DrawKind.EndLayer => -1, _ => 0 };
+            // Light adds to what lies beneath, which a picture of its own lacks.
+            if (fromEnd && depth == 0 && command.IsLight)
+                break;
+            if (depth == 0)
+                whole = fromEnd ? end - 1 - i : first + i + 1;
+        }
+        return whole;
+    }
+
+    private SKRect Whole(in SKRect rect) => rect.IsEmpty
+        ? rect
+        : SKRect.Intersect(Screen, new SKRect(MathF.Floor(rect.Left), MathF.Floor(rect.Top), MathF.Ceiling(rect.Right), MathF.Ceiling(rect.Bottom)));
 }

@@ -19,6 +19,8 @@ public sealed class Renderer : IDisposable
     private readonly DrawOrder _order;
     private readonly Recorder _recorder = new();
     private readonly SkiaPainter _painter = new();
+    private readonly StillLayer _behind = new();
+    private readonly StillLayer _before = new();
     private DrawList _now = new();
     private DrawList _last = new();
     private bool _mustDraw = true;
@@ -41,6 +43,8 @@ public sealed class Renderer : IDisposable
 
     public void Dispose()
     {
+        _behind.Dispose();
+        _before.Dispose();
         _now.Dispose();
         _last.Dispose();
         _painter.Dispose();
@@ -50,7 +54,8 @@ public sealed class Renderer : IDisposable
     internal void DrawOn(SKSurface surface)
     {
         Record();
-        _painter.Paint(_now, surface);
+        surface.Canvas.Clear(SKColors.Black);
+        _painter.Paint(_now, 0, _now.Count, surface);
     }
 
     private void DrawFrame()
@@ -60,9 +65,17 @@ public sealed class Renderer : IDisposable
         if (Record() && !_mustDraw)
             return;
         _mustDraw = false;
-        _painter.Paint(_now, Target.Begin());
+        Paint(Target.Begin());
         Target.Present();
         PicturesDrawn++;
+    }
+
+    private void Paint(SKSurface surface)
+    {
+        surface.Canvas.Clear(SKColors.Black);
+        _behind.Paint(_painter, _now, 0, surface);
+        _painter.Paint(_now, _behind.Count, _now.Count - _before.Count, surface);
+        _before.Paint(_painter, _now, _now.Count - _before.Count, surface);
     }
 
     /// <summary>Writes down what is to be drawn; answers whether it is what was drawn last.</summary>
@@ -70,6 +83,10 @@ public sealed class Renderer : IDisposable
     {
         (_now, _last) = (_last, _now);
         _recorder.Record(_order, _now);
-        return _now.IsLike(_last);
+        if (_now.IsLike(_last))
+            return true;
+        _behind.Follow(_now.StillBehind);
+        _before.Follow(_now.StillBefore);
+        return false;
     }
 }

@@ -15,15 +15,25 @@ internal sealed class SkiaPainter : IDisposable
     private SKRect _screen;
     private GRContext? _card;
 
-    public void Paint(DrawList list, SKSurface surface)
+    /// <summary>Paints some commands on a surface whose upper left corner is a point of the screen.</summary>
+    public void Paint(DrawList list, int first, int end, SKSurface surface, SKPoint origin = default)
     {
         _screen = list.Screen;
         _card = surface.Context as GRContext;
-        _now = new Layer(surface, default, _screen);
-        _now.Canvas.Clear(SKColors.Black);
-        for (var i = 0; i < list.Count; i++)
+        _now = new Layer(surface, origin, _screen);
+        for (var i = first; i < end; i++)
             Paint(list[i]);
         _now.Canvas.RestoreToCount(_now.Floor);
+        _now.Canvas.ResetMatrix();
+    }
+
+    /// <summary>A clear surface, on the graphics card when another one is.</summary>
+    public static SKSurface NewSurface(SKSurface like, SKSize size)
+    {
+        var info = new SKImageInfo((int)size.Width, (int)size.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        var surface = like.Context is { } card ? SKSurface.Create(card, true, info) : SKSurface.Create(info);
+        surface.Canvas.Clear(SKColors.Transparent);
+        return surface;
     }
 
     public void Dispose()
@@ -73,10 +83,7 @@ internal sealed class SkiaPainter : IDisposable
     private void BeginLayer(in SKRect bounds)
     {
         _outer.Push(_now);
-        var size = new SKImageInfo((int)bounds.Width, (int)bounds.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
-        var surface = _card is not null ? SKSurface.Create(_card, true, size) : SKSurface.Create(size);
-        _now = new Layer(surface, bounds.Location, _screen);
-        _now.Canvas.Clear(SKColors.Transparent);
+        _now = new Layer(NewSurface(_now.Surface, bounds.Size), bounds.Location, _screen);
     }
 
     private void EndLayer(DrawCommand command)

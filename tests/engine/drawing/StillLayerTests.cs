@@ -1,0 +1,91 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Tests.EngineLayer;
+
+public sealed class StillLayerTests
+{
+    /// <summary>What is kept as a picture must look as if it were drawn, whatever changes behind it, before it or in it.</summary>
+    [Fact]
+    public void What_stands_still_around_a_moving_thing_looks_as_if_it_were_drawn_anew()
+    {
+        using var stage = new Stage();
+        using var target = new BitmapTarget(540, 960);
+        var canvas = stage.Canvas().Object;
+        var (behind, before) = (new List<Image>(), new List<Image>());
+        Image moving = null!;
+        stage.Host.Run(() =>
+        {
+            Screen.Info.Resize(new Vector2(540, 960));
+            stage.Host.Part<Renderer>().Target = target;
+            for (var i = 0; i < 12; i++)
+                behind.Add(Add(i, 0.6f, new Vector2(80 * i - 400, -300)));
+            moving = Add(0, 1, Vector2.Zero);
+            for (var i = 0; i < 12; i++)
+                before.Add(Add(i, 0.5f, new Vector2(80 * i - 400, 40)));
+        });
+
+        for (var frame = 0; frame < 120; frame++)
+        {
+            stage.Host.Run(() =>
+            {
+                moving.Box.AnchoredPosition = new Vector2(frame * 7 % 500 - 250, frame % 90);
+                if (frame == 50)
+                    before[11].Color = Stage.Green;
+                if (frame == 80)
+                    behind[0].Object.Active = false;
+                if (frame == 100)
+                    before[0].Alpha = 0.1f;
+            });
+            stage.Host.Step(0.02);
+            if (frame % 10 != 5 && frame is not (50 or 80 or 100))
+                continue;
+            using var drawnAnew = stage.Host.TakeBitmap();
+            AssertSame(drawnAnew, target.Bitmap);
+        }
+
+        // Each stands on a page of its own, so that each needs a command of its own.
+        Image Add(int i, float alpha, Vector2 place)
+        {
+            var image = new SceneObject("square", canvas).Add<Image>();
+            image.Sprite = Stage.TwoHalves(i % 2 == 0 ? Stage.Red : Stage.Blue, Stage.Green);
+            image.Alpha = alpha;
+            image.Box.At(Stage.Middle, place, new Vector2(200, 300));
+            return image;
+        }
+    }
+
+    private static void AssertSame(SKBitmap expected, SKBitmap seen)
+    {
+        for (var y = 0; y < expected.Height; y += 3)
+            for (var x = 0; x < expected.Width; x += 3)
+            {
+                var (a, b) = (expected.GetPixel(x, y), seen.GetPixel(x, y));
+                var difference = Math.Max(Math.Abs(a.Red - b.Red), Math.Max(Math.Abs(a.Green - b.Green), Math.Abs(a.Blue - b.Blue)));
+                Assert.True(difference <= 4, $"Expected {a} at {x}, {y}; saw {b}.");
+            }
+    }
+
+    private sealed class BitmapTarget : IDrawTarget, IDisposable
+    {
+        private readonly SKSurface _surface;
+
+        public BitmapTarget(int width, int height)
+        {
+            Bitmap = new SKBitmap(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
+            _surface = SKSurface.Create(Bitmap.Info, Bitmap.GetPixels(), Bitmap.RowBytes);
+        }
+
+        public SKBitmap Bitmap { get; }
+
+        public SKSurface Begin() => _surface;
+
+        public void Present() { }
+
+        public void Dispose()
+        {
+            _surface.Dispose();
+            Bitmap.Dispose();
+        }
+    }
+}

@@ -89,4 +89,22 @@ namespace Vessick.Presentation
             Complete();
         }
     }
+
+    /// <summary>Fills the screen with a picture and goes on when the player has seen enough of it.</summary>
+    [Record]
+    public class PanelOpenFullscreenTypeItemData : FlowItemData<PanelOpenFullscreenTypeItem>
+    {
+        [Stored] private ScreenType screenType;
+
+        public ScreenType ScreenType => screenType;
+    }
+
+    public class PanelOpenFullscreenTypeItem : PanelStepFlowItem<PanelOpenFullscreenTypeItemData, FullscreenImagePanel>
+    {
+        protected override void Show(FullscreenImagePanel panel)
+        {
+            panel.SetScreenType(Data.ScreenType);
+            base.Show(panel);
+        }
+    }
 }

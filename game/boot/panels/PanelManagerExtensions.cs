@@ -8,7 +8,7 @@ public static class PanelManagerExtensions
         panelManager.TryGetActivePanel(out var panel) && panel!.GetType() != typeof(HudPanel);
 
     /// <summary>The panel of that class; a scene that has none is reported.</summary>
-    public static TPanel? FindPanel<TPanel>(this PanelManager? panelManager) where TPanel : Panel
+    public static TPanel? FindPanel<TPanel>(this PanelManager? panelManager) where TPanel : class, IPanel
     {
         try
         {

@@ -172,7 +172,7 @@ public class BattleStandInPanel : Panel, IInjectable
         for (var i = 0; i < places.Length; i++)
         {
             places[i].Object.Active = i < present.Count;
-            places[i].picture.Material = null;
+            places[i].picture.Color = Color.White;
             if (i < present.Count)
                 places[i].picture.Sprite = portraitOf(present[i].Id);
         }
@@ -184,7 +184,7 @@ public class BattleStandInPanel : Panel, IInjectable
         var place = 0;
         for (var lane = 0; lane < fighters.Length; lane++)
             if (fighters[lane] is not null)
-                places[place++].picture.Material = healths?[(int)team, lane] > 0 ? null : Kit.Silhouette;
+                places[place++].picture.Color = healths?[(int)team, lane] > 0 ? Color.White : Palette.Ink;
     }
 
     /// <summary>"gloam_snib_e2" is drawn as "snib".</summary>

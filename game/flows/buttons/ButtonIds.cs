@@ -7,6 +7,9 @@ public sealed class ButtonIdAttribute : Attribute;
 /// <summary>Every id that a button of the game can have: a fixed one, or the id of the thing that it stands for behind its own beginning.</summary>
 public static class ButtonIds
 {
+    /// <summary>Followed by the class of the panel that the button closes.</summary>
+    private const string Close = "Close_";
+
     private static readonly HashSet<string> Fixed = new(StringComparer.Ordinal)
     {
         "Footer_Rooms", "Footer_Garvans", "Footer_Weapons", "Footer_Store", "Footer_Battle", "Footer_Leaderboard", "Footer_Settings",
@@ -25,7 +28,7 @@ public static class ButtonIds
     /// <summary>Takes whether there is a record of an id.</summary>
     public static bool IsPossible(string buttonId, Func<string, bool> isRecord)
     {
-        if (Fixed.Contains(buttonId))
+        if (Fixed.Contains(buttonId) || (buttonId.StartsWith(Close, StringComparison.Ordinal) && ClassReference<IPanel>.Knows(buttonId[Close.Length..])))
             return true;
         if (Array.Find(Beginnings, beginning => buttonId.StartsWith(beginning, StringComparison.Ordinal)) is not { } beginning)
             return false;

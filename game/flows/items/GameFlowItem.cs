@@ -85,7 +85,7 @@ public abstract class InstantFlowItem<TData> : GameFlowItem<TData> where TData :
 }
 
 /// <summary>A step that shows a panel and is over when the panel has hidden, whatever hid it.</summary>
-public abstract class PanelStepFlowItem<TData, TPanel> : GameFlowItem<TData> where TData : class, IFlowItemData where TPanel : Panel
+public abstract class PanelStepFlowItem<TData, TPanel> : GameFlowItem<TData> where TData : class, IFlowItemData where TPanel : class, IPanel
 {
     public override void Activate()
     {

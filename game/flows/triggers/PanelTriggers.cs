@@ -15,3 +15,25 @@ public class CharacterDetailsUIFlowTrigger : GameFlowTrigger<UpgradeableCurrency
 {
     public override bool ShouldTrigger(UpgradeableCurrencyDetailsAction action) => action.UpgradeableCurrency is { IsCharacter: true };
 }
+
+/// <summary>The base of triggers for a card that was upgraded inside one kind of collection.</summary>
+public abstract class UpgradableCurrencyPanelCurrencyUpgradedFlowTrigger<TPanel> : GameFlowTrigger where TPanel : CharacterUpgradableCurrencyPanel
+{
+    public override bool AsksConditions => true;
+
+    protected override void Listen()
+    {
+        if (PanelManager.Instance.FindPanel<TPanel>() is not { } panel)
+            return;
+        panel.CurrencyUpgraded += OnCurrencyUpgraded;
+        OnCleanup(() => panel.CurrencyUpgraded -= OnCurrencyUpgraded);
+    }
+
+    private void OnCurrencyUpgraded() => Fire();
+}
+
+[Record]
+public class CharacterCurrencyPanelCurrencyUpgradedFlowTrigger : UpgradableCurrencyPanelCurrencyUpgradedFlowTrigger<CharacterUpgradableCurrencyPanel>;
+
+[Record]
+public class WeaponCurrencyPanelCurrencyUpgradedFlowTrigger : UpgradableCurrencyPanelCurrencyUpgradedFlowTrigger<WeaponUpgradableCurrencyPanel>;

@@ -7,6 +7,8 @@ public readonly record struct ClassReference<TFamily>(Type Class) : IStoredAsTex
         .Where(static type => type is { IsAbstract: false, IsGenericType: false } && type.IsAssignableTo(typeof(TFamily)))
         .ToDictionary(static type => type.Name, StringComparer.Ordinal));
 
+    public static bool Knows(string name) => Classes.Value.ContainsKey(name);
+
     /// <summary>Whether the object is of exactly this class.</summary>
     public bool Names(TFamily thing) => thing?.GetType() == Class;
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Marrowby.UI;
+using Tests.Screens.Main;
 
 namespace Tests.Ui;
 
@@ -37,6 +38,15 @@ public sealed class CameraTests : IDisposable
     private InputFeed Feed => _host.Part<InputSystem>().Feed;
 
     public void Dispose() => _host.Dispose();
+
+    [Theory]
+    [InlineData(768, 1024)]
+    [InlineData(540, 1200)]
+    public void On_every_screen_the_first_room_is_in_sight_when_the_game_begins(int width, int height)
+    {
+        using var tower = new PlayedTower(width, height);
+        Assert.Null(tower.Player.Look().Find("GeneratorBuyButton_mg_stage001_gen01")!.Hindrance);
+    }
 
     [Fact]
     public void The_world_follows_the_finger_up_and_down_and_goes_on_when_it_is_let_go()

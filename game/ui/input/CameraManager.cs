@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Marrowby.UI;
 
 /// <summary>Where everyone finds the world's camera.</summary>
@@ -25,6 +27,9 @@ public class CameraScaler : Component
 
     [Stored] public Camera? camera;
 
+    /// <summary>How much of the world a screen shows above and below its middle.</summary>
+    public static float HalfHeight(Vector2 screen) => backgroundSize * screen.Y / screen.X * 0.5f;
+
     protected override void Enabled()
     {
         Screen.Info.Resized += Scale;
@@ -35,8 +40,32 @@ public class CameraScaler : Component
 
     private void Scale()
     {
-        var screen = Screen.Size;
-        if (camera is not null && screen.X > 0)
-            camera.OrthographicSize = backgroundSize * screen.Y / screen.X * 0.5f;
+        if (camera is not null && Screen.Size.X > 0)
+            camera.OrthographicSize = HalfHeight(Screen.Size);
+    }
+}
+
+/// <summary>
+/// Stands where the camera begins on a screen of 9:16. On a higher or lower one it moves so that the lower edge of what is seen stays the same.
+/// </summary>
+public class CameraHome : Component
+{
+    private static readonly float UsualHalfHeight = CameraScaler.HalfHeight(new Vector2(9, 16));
+
+    private Vector2 _usualPosition;
+
+    protected override void Started()
+    {
+        _usualPosition = Object.Position;
+        Screen.Info.Resized += Move;
+        Move();
+    }
+
+    protected override void Destroyed() => Screen.Info.Resized -= Move;
+
+    private void Move()
+    {
+        if (Screen.Size.X > 0)
+            Object.Position = _usualPosition + new Vector2(0, CameraScaler.HalfHeight(Screen.Size) - UsualHalfHeight);
     }
 }

@@ -14,6 +14,7 @@ public static class UiObjects
         new SceneObject("Safe area", scene.Systems).Add<DetectSafeAreaChange>();
         scene.Panels.Get<PanelManager>()!.panelNotFoundPanel = SharedPanels.AddNotFound(scene.Dialogs);
     }
+
     /// <summary>The tower is dragged up and down; whoever builds it tells what it measures and where the camera begins.</summary>
     private static void AddWorldCamera(GameScene scene)
     {
@@ -24,6 +25,7 @@ public static class UiObjects
         pan.boundsIncludedObjects = [scene.World];
         pan.elasticSize = new Vector2(0, 0.8f);
         pan.defaultCameraPosition = new SceneObject("Camera home", scene.Systems);
+        pan.defaultCameraPosition.Add<CameraHome>();
 
         var manager = new SceneObject("Camera manager", scene.Systems).Add<CameraManager>();
         manager.mainCamera = scene.WorldCamera;

@@ -9,9 +9,13 @@ namespace Tests.Screens.Main;
 /// <summary>The real game, played from the first sight of the tower on.</summary>
 public sealed class PlayedTower : IDisposable
 {
-    public readonly Player Player = new(start: Player.StartWithConsents);
+    public readonly Player Player;
 
-    public PlayedTower() => Player.WaitUntil(() => FindLoaded() is not null, 40, "the tower");
+    public PlayedTower(int width = 540, int height = 960)
+    {
+        Player = new Player(start: Player.StartWithConsents, width: width, height: height);
+        Player.WaitUntil(() => FindLoaded() is not null, 40, "the tower");
+    }
 
     public IContainer Container => Find<GameStartup>().context!.container;
 

@@ -68,13 +68,6 @@ public interface IEnergyService : ICustomSaveDataService
     IEnergy Get(string id);
 }
 
-/// <summary>Which energy the battles against other players cost.</summary>
-[Record]
-public class PvpEnergyData : DataAsset
-{
-    public string PvpEnergyId => "";
-}
-
 public class EnergyChangedAction : BaseAction
 {
     public string Id { get; private set; } = null!;

@@ -126,10 +126,10 @@ internal static class RoomControls
         var units = face.AddArea("Units");
         button.unitsOffer = units;
         purchase.unitBuyAmountText = units.AddText(TextLook.Button.At(38) with { Drop = 3 }).PlaceAt(0.5f, 1, 0, -24, 150, 44);
-        var price = Centred(units).PlaceAt(0.5f, 0, 0, 20, 156, 38);
-        purchase.unitCurrencyIcon = Icon(price.Object, 36);
+        var price = Centred(units, 5).PlaceAt(0.5f, 0, 0, 20, 156, 38);
+        purchase.unitCurrencyIcon = Icon(price.Object, 33);
         purchase.unitBuyAmountIcon = purchase.unitCurrencyIcon.Object;
-        button.buyPriceText = price.Object.AddText(TextLook.Price.At(30), align: TextAlign.Left);
+        button.buyPriceText = price.Object.AddText(TextLook.Price.At(27), align: TextAlign.Left);
         return purchase;
     }
 

@@ -7,6 +7,9 @@ internal static class TowerObjects
 {
     private static readonly Color LightOff = Color.Parse("#4b4790");
 
+    /// <summary>From here the floor of the first room is seen just above the bars at the bottom.</summary>
+    private static readonly Vector2 Home = new Vector2(0, 518) / WorldSprite.PixelsPerUnit;
+
     public static WorldStageCanvasGroup AddTo(GameScene scene)
     {
         var tower = new SceneObject("Tower", scene.World);
@@ -14,15 +17,12 @@ internal static class TowerObjects
         AddSky(tower);
         var frame = AddFrame(tower);
         AddRooms(tower, stage, frame);
-
-        stage.globalAreaGroup = new SceneObject("Global", tower).Add<GlobalAreaGroup>();
-        stage.prizeAreaGroup = new SceneObject("Prizes", tower).Add<PrizeAreaGroup>();
-        stage.inactiveWorkerAreaGroup = new SceneObject("Waiting hands", tower).Add<InactiveWorkerAreaGroup>();
+        AreaObjects.AddTo(tower, stage, frame);
+        ArrowObjects.AddTo(scene);
 
         var pan = scene.Find<CameraPan>()!;
         pan.boundsIncludedObjects = [frame.view.Parent!];
-        // The floor of the first room lies on the bars at the bottom.
-        pan.defaultCameraPosition!.Position = new Vector2(0, 518) / WorldSprite.PixelsPerUnit;
+        pan.defaultCameraPosition!.Position = Home;
         return stage;
     }
 
@@ -78,12 +78,10 @@ internal static class TowerObjects
     private static void AddSky(SceneObject tower)
     {
         var sky = AddCanvas("Sky", tower, -20);
-        sky.Add<NightSky>();
+        sky.Position = Home;
+        sky.Add<FarAway>();
         for (var i = -2; i < 2; i++)
             TowerPieces.Put(sky, "rooms/tower/sky", -540, i * 960, 1080, 960);
-        var glow = TowerPieces.Put(sky, "glow", -370 - 192, 600 - 192, 384, 384);
-        glow.Alpha = 0.5f;
-        TowerPieces.Put(sky, "rooms/tower/moon", -370 - 80, 600 - 80, 160, 160);
     }
 
     private static SceneObject AddCanvas(string name, SceneObject parent, int order)
@@ -95,7 +93,7 @@ internal static class TowerObjects
         return canvas.Object;
     }
 
-    private static SceneObject Point(string name, SceneObject parent)
+    public static SceneObject Point(string name, SceneObject parent)
     {
         var point = new SceneObject(name, parent);
         point.Add<Box>().Size = Vector2.Zero;

@@ -19,6 +19,9 @@ public class TowerFrame : Component
     /// <summary>The top stands on the column without the last room, and is mirrored when that is the left one.</summary>
     [Stored] public SceneObject top = null!;
 
+    /// <summary>Others that stand up there, in the world.</summary>
+    [Stored] public SceneObject[] onTop = [];
+
     /// <summary>What the camera may show: an unseen picture as large as that.</summary>
     [Stored] public SceneObject view = null!;
     [Stored] public float viewBottom;
@@ -30,8 +33,10 @@ public class TowerFrame : Component
     public void Fit(int rooms)
     {
         Height = HalfStorey * (rooms + 1);
-        top.LocalPosition = new Vector2(0, Height);
-        top.LocalScale = new Vector2(rooms % 2 == 1 ? 1 : -1, 1);
+        var side = new Vector2(rooms % 2 == 1 ? 1 : -1, 1);
+        (top.LocalPosition, top.LocalScale) = (new Vector2(0, Height), side);
+        foreach (var thing in onTop)
+            (thing.Position, thing.LocalScale) = (top.Position, side);
         var viewTop = Height + viewAboveTop;
         view.LocalPosition = new Vector2(0, (viewTop + viewBottom) / 2);
         view.LocalScale = new Vector2(1080, viewTop - viewBottom) / 12;

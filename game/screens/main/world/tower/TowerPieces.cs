@@ -27,8 +27,8 @@ internal static class TowerPieces
 
     public static void Shaft(SceneObject parent, float bottom, float top) => Put(parent, "rooms/tower/shaft", -68, bottom, 136, top - bottom).Tiled = true;
 
-    /// <summary>A storey that nobody can buy in this episode; only eyes can be seen in it. Answers its window.</summary>
-    public static SceneObject Room(SceneObject parent, int side, float bottom, string picture)
+    /// <summary>A storey that nobody can buy in this episode; unless somebody lives there only eyes can be seen in it. Answers its window.</summary>
+    public static SceneObject Room(SceneObject parent, int side, float bottom, string picture, bool isTaken = false)
     {
         var room = new SceneObject(picture, parent);
         room.Add<Box>().At(new Vector2(0.5f), new Vector2(side * RoomMiddle, bottom + RoomHeight / 2), new Vector2(RoomWidth, RoomHeight));
@@ -39,8 +39,11 @@ internal static class TowerPieces
         window.Add<RectMask>();
         foreach (var layer in (ReadOnlySpan<string>)["back", "furniture", "front"])
             window.AddPicture($"rooms/{picture}/{layer}", LightOff).PlaceAt(0.5f, 0.5f, 0, 0, 507, 284);
-        Eyes(window, -95, 10, 0.9f);
-        Eyes(window, 70, -50, 0.65f);
+        if (!isTaken)
+        {
+            Eyes(window, -95, 10, 0.9f);
+            Eyes(window, 70, -50, 0.65f);
+        }
         return window;
     }
 

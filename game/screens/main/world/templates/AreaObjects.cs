@@ -8,8 +8,10 @@ namespace Vessick.DependencyInjection;
 /// </summary>
 internal static class AreaObjects
 {
-    private const int BehindTheWall = -15;
-    private const int InTheSky = -16;
+    public const int BeforeTheWall = -7;
+
+    private const int BehindTheWall = -8;
+    private const int InTheSky = -9;
 
     private static readonly string[] Themes = ["Theme0000", "Theme0001", "Theme0002"];
 

@@ -20,9 +20,8 @@ internal static class RoomControls
         var view = room.Add<WorldGeneratorView>();
         view.generatorAlignment = side;
 
-        room.AddColor(Palette.Ink);
-        room.AddPattern("masonry-tile").Place(0, 302, 456, 118);
-        room.AddColor(Palette.Ink).Place(0, 302, 456, 5);
+        room.AddPattern("masonry-tile").Place(0, 307, 456, 113);
+        TowerPieces.Frame(room);
         view.generatorSimulatorAnchor = room.AddArea("Picture").Place(6, 8, 444, 284);
         view.sign = AddSign(room);
         view.collectionUI = AddEarnings(room);

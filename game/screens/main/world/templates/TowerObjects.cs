@@ -5,8 +5,6 @@ namespace Vessick.DependencyInjection;
 /// <summary>Builds the tower that stands in the world: its rooms, its lift, and those who live between them.</summary>
 internal static class TowerObjects
 {
-    private static readonly Color LightOff = Color.Parse("#4b4790");
-
     /// <summary>From here the floor of the first room is seen just above the bars at the bottom.</summary>
     private static readonly Vector2 Home = new Vector2(0, 518) / WorldSprite.PixelsPerUnit;
 
@@ -14,8 +12,9 @@ internal static class TowerObjects
     {
         var tower = new SceneObject("Tower", scene.World);
         var stage = tower.Add<WorldStageCanvasGroup>();
-        AddSky(tower);
+        var sky = AddSky(tower);
         var frame = AddFrame(tower);
+        frame.sky = sky;
         AddRooms(tower, stage, frame);
         AreaObjects.AddTo(tower, stage, frame);
         ArrowObjects.AddTo(scene);
@@ -62,7 +61,7 @@ internal static class TowerObjects
         var place = Point("Lift", canvas);
         place.LocalPosition = new Vector2(0, 110);
         var lift = place.Add<Lift>();
-        lift.lightOff = LightOff;
+        lift.lightOff = RoomPictures.LightOff;
         var back = TowerPieces.Put(place, "rooms/tower/lift", -68, -100, 136, 200);
         lift.passenger = Point("Passenger", place);
         lift.passenger.LocalPosition = new Vector2(0, -68);
@@ -70,18 +69,18 @@ internal static class TowerObjects
         lift.passenger.Add<Skeleton>().Data = Engine.Assets.System.Find("figure:hand_porter") as SkeletonData;
         var front = TowerPieces.Put(place, "rooms/tower/lift_front", -68, -100, 136, 200);
         lift.cabin = [back, front];
-        back.Color = front.Color = LightOff;
+        back.Color = front.Color = RoomPictures.LightOff;
         lift.passenger.Active = false;
         return lift;
     }
 
-    private static void AddSky(SceneObject tower)
+    private static FarAway AddSky(SceneObject tower)
     {
         var sky = AddCanvas("Sky", tower, -20);
-        sky.Position = Home;
-        sky.Add<FarAway>();
-        for (var i = -2; i < 2; i++)
+        // Only where it can be seen: the tower hides the rest.
+        for (var i = 0; i < 3; i++)
             TowerPieces.Put(sky, "rooms/tower/sky", -540, i * 960, 1080, 960);
+        return sky.Add<FarAway>();
     }
 
     private static SceneObject AddCanvas(string name, SceneObject parent, int order)

@@ -9,7 +9,7 @@ namespace Vessick.Presentation;
 /// </summary>
 internal static class TowerTops
 {
-    private static readonly Color LightOff = Color.Parse("#4b4790");
+    private static readonly Color LightOff = RoomPictures.LightOff;
 
     [Template("tower/mother_tar")]
     private static SceneObject MotherTar() => Terrace("soup_kitchen", ("mother_tar", 0));
@@ -39,7 +39,6 @@ internal static class TowerTops
     {
         var top = Top("roof");
         Moon(top, -370, 280);
-        TowerPieces.Put(top, "white", -540, -TowerFrame.HalfStorey, 1080, TowerFrame.HalfStorey).Color = Palette.Ink;
         TowerPieces.Wall(top, -1, -TowerFrame.HalfStorey, 0);
         TowerPieces.Wall(top, 1, -TowerFrame.HalfStorey, 0);
         Attic(top);
@@ -54,9 +53,8 @@ internal static class TowerTops
         const float More = 1260;
         var top = Top("terrace");
         Moon(top, 425, 80);
-        TowerPieces.Put(top, "white", -540, -TowerFrame.HalfStorey, 612, TowerFrame.HalfStorey + More).Color = Palette.Ink;
         TowerPieces.Wall(top, -1, -TowerFrame.HalfStorey, More);
-        TowerPieces.Put(top, "rooms/tower/battlement", 60, -TowerFrame.HalfStorey - 4, 464, 120);
+        AddBattlement(top);
         var window = TowerPieces.Room(top, -1, 0, room, isTaken: tenants.Length > 0);
         foreach (var (id, x) in tenants)
             Tenant(window, id, x);
@@ -64,6 +62,16 @@ internal static class TowerTops
         TowerPieces.Room(top, -1, 840, "clock_repair");
         TowerPieces.Shaft(top, -TowerFrame.HalfStorey, More);
         return top;
+    }
+
+    /// <summary>Those who live up there stand between it and the sky.</summary>
+    private static void AddBattlement(SceneObject top)
+    {
+        var place = TowerObjects.Point("Battlement", top);
+        var canvas = place.Add<Canvas>();
+        canvas.OverrideSorting = true;
+        canvas.SortingOrder = AreaObjects.BeforeTheWall;
+        TowerPieces.Put(place, "rooms/tower/battlement", 60, -TowerFrame.HalfStorey - 4, 464, 120);
     }
 
     private static void Tenant(SceneObject window, string id, float x)

@@ -11,6 +11,9 @@ public class FarAway : Component
     private Vector2 _start;
     private Vector2? _cameraStart;
 
+    /// <summary>Gives it another place, as seen from where the camera stands next.</summary>
+    public void Put(Vector2 position) => (Object.Position, _cameraStart) = (position, null);
+
     protected override void LateUpdate()
     {
         if (CameraManager.Instance?.MainCamera is not { } camera)

@@ -28,6 +28,9 @@ public class TowerFrame : Component
     [Stored] public float viewAboveTop;
     [Stored] public Lift? lift;
 
+    /// <summary>Begins a little below the lower column's end: further down nobody would see it.</summary>
+    [Stored] public FarAway? sky;
+
     public float Height { get; private set; }
 
     public void Fit(int rooms)
@@ -40,13 +43,15 @@ public class TowerFrame : Component
         var viewTop = Height + viewAboveTop;
         view.LocalPosition = new Vector2(0, (viewTop + viewBottom) / 2);
         view.LocalScale = new Vector2(1080, viewTop - viewBottom) / 12;
+        sky?.Put(new Vector2(0, Height - 2.5f * HalfStorey) / WorldSprite.PixelsPerUnit);
         if (lift is not null)
             lift.Floors = rooms + 1;
 
         for (var i = walls.Children.Count - 1; i >= 0; i--)
             walls.Children[i].DestroyNow();
         var wallTop = Height - HalfStorey;
-        TowerPieces.Body(walls, -Cellar, wallTop);
+        TowerPieces.Wall(walls, -1, -Cellar, wallTop);
+        TowerPieces.Wall(walls, 1, -Cellar, wallTop);
         TowerPieces.Room(walls, -1, -Cellar + HalfStorey, "moth_stables");
         TowerPieces.Room(walls, 1, -HalfStorey, "clock_repair");
         TowerPieces.Room(walls, 1, -Cellar, "storm_pantry");

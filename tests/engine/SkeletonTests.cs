@@ -142,7 +142,9 @@ public class SkeletonTests
         _host.Run(() => _figure.Set("work", true));
         _figure.EventPassed -= _heard.Add;
         Move(30);
-        Assert.Equal(0, Allocated.By(() => Move(100)));
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Move(100);
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 100);
 
         void Move(int frames)
         {

@@ -17,9 +17,7 @@ public static class BootObjects
         var startup = start.Add<GameStartup>();
         startup.ambrelEventListener = start.Add<VessickAmbrelEventListener>();
         startup.context = start.Add<HolmContext>();
-        var installer = start.Add<GameInstaller>();
-        installer.energyConfigurationData = Record<EnergyConfigurationData>("data:battle/EnergyConfiguration") ?? new();
-        startup.context._installer = installer;
+        startup.context._installer = start.Add<GameInstaller>();
         startup._mainGameContentId = "mg_content";
         startup.idleGameEntitiesAssetDatabase = EntityDatabases();
         startup.globalAssetDatabaseReference = FolderDatabases.Reference<GlobalAssetDatabase>("presentation/shared");

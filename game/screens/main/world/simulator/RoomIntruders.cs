@@ -21,7 +21,7 @@ public class RoomIntruders : Component
 
     /// <summary>Moves only while the light is on.</summary>
     [Stored] public SceneObject[] awake = [];
-    [Stored] public WorldSprite dark = null!;
+    [Stored] public WorldSprite[] darkPictures = [];
     [Stored] public WorldSprite floor = null!;
 
     private GeneratorSimulator? _simulator;
@@ -39,9 +39,11 @@ public class RoomIntruders : Component
 
     protected override void Created()
     {
-        _darkness = dark.Material!.Copy();
+        _darkness = darkPictures[0].Material!.Copy();
         _lightOff = _darkness.GetColor("_Color");
-        dark.Material = floor.Material = _darkness;
+        foreach (var picture in darkPictures)
+            picture.Material = _darkness;
+        floor.Material = _darkness;
         _simulator = Get<GeneratorSimulator>()!;
         _simulator.onLoadComplete += OnLoadComplete;
         _simulator.onPurchase += OnPurchase;

@@ -5,23 +5,24 @@ namespace Vessick.DependencyInjection;
 /// <summary>Builds the tower that stands in the world: its rooms, its lift, and those who live between them.</summary>
 internal static class TowerObjects
 {
-    /// <summary>From here the floor of the first room is seen just above the bars at the bottom.</summary>
-    private static readonly Vector2 Home = new Vector2(0, 518) / WorldSprite.PixelsPerUnit;
+    private static readonly Color LightOff = Color.Parse("#4b4790");
 
     public static WorldStageCanvasGroup AddTo(GameScene scene)
     {
         var tower = new SceneObject("Tower", scene.World);
         var stage = tower.Add<WorldStageCanvasGroup>();
-        var sky = AddSky(tower);
+        AddSky(tower);
         var frame = AddFrame(tower);
-        frame.sky = sky;
         AddRooms(tower, stage, frame);
-        AreaObjects.AddTo(tower, stage, frame);
-        ArrowObjects.AddTo(scene);
+
+        stage.globalAreaGroup = new SceneObject("Global", tower).Add<GlobalAreaGroup>();
+        stage.prizeAreaGroup = new SceneObject("Prizes", tower).Add<PrizeAreaGroup>();
+        stage.inactiveWorkerAreaGroup = new SceneObject("Waiting hands", tower).Add<InactiveWorkerAreaGroup>();
 
         var pan = scene.Find<CameraPan>()!;
         pan.boundsIncludedObjects = [frame.view.Parent!];
-        pan.defaultCameraPosition!.Position = Home;
+        // The floor of the first room lies on the bars at the bottom.
+        pan.defaultCameraPosition!.Position = new Vector2(0, 518) / WorldSprite.PixelsPerUnit;
         return stage;
     }
 
@@ -61,7 +62,7 @@ internal static class TowerObjects
         var place = Point("Lift", canvas);
         place.LocalPosition = new Vector2(0, 110);
         var lift = place.Add<Lift>();
-        lift.lightOff = RoomPictures.LightOff;
+        lift.lightOff = LightOff;
         var back = TowerPieces.Put(place, "rooms/tower/lift", -68, -100, 136, 200);
         lift.passenger = Point("Passenger", place);
         lift.passenger.LocalPosition = new Vector2(0, -68);
@@ -69,18 +70,20 @@ internal static class TowerObjects
         lift.passenger.Add<Skeleton>().Data = Engine.Assets.System.Find("figure:hand_porter") as SkeletonData;
         var front = TowerPieces.Put(place, "rooms/tower/lift_front", -68, -100, 136, 200);
         lift.cabin = [back, front];
-        back.Color = front.Color = RoomPictures.LightOff;
+        back.Color = front.Color = LightOff;
         lift.passenger.Active = false;
         return lift;
     }
 
-    private static FarAway AddSky(SceneObject tower)
+    private static void AddSky(SceneObject tower)
     {
         var sky = AddCanvas("Sky", tower, -20);
-        // Only where it can be seen: the tower hides the rest.
-        for (var i = 0; i < 3; i++)
+        sky.Add<NightSky>();
+        for (var i = -2; i < 2; i++)
             TowerPieces.Put(sky, "rooms/tower/sky", -540, i * 960, 1080, 960);
-        return sky.Add<FarAway>();
+        var glow = TowerPieces.Put(sky, "glow", -370 - 192, 600 - 192, 384, 384);
+        glow.Alpha = 0.5f;
+        TowerPieces.Put(sky, "rooms/tower/moon", -370 - 80, 600 - 80, 160, 160);
     }
 
     private static SceneObject AddCanvas(string name, SceneObject parent, int order)
@@ -92,7 +95,7 @@ internal static class TowerObjects
         return canvas.Object;
     }
 
-    public static SceneObject Point(string name, SceneObject parent)
+    private static SceneObject Point(string name, SceneObject parent)
     {
         var point = new SceneObject(name, parent);
         point.Add<Box>().Size = Vector2.Zero;

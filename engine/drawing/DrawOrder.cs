@@ -98,6 +98,9 @@ public sealed class DrawOrder
         foreach (var camera in _tree.Cameras)
             AddView(camera);
         AddView(null);
+        // What is left over from a fuller screen would keep destroyed things alive.
+        for (var i = _things.Count; i < _spare.Count && _spare[i].Visual is not null; i++)
+            (_spare[i].Visual, _spare[i].Scope, _spare[i].Camera) = (null!, null, null);
     }
 
     private void AddView(Camera? camera)

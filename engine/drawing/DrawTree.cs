@@ -64,7 +64,7 @@ internal sealed class DrawTree
             Cameras.Add(camera);
         // What was used before and is not now would keep destroyed things alive.
         for (var i = _used; i < _nodes.Count; i++)
-            _nodes[i].Visual = null;
+            (_nodes[i].Visual, _nodes[i].Scope, _nodes[i].Camera) = (null, null, null);
     }
 
     private void Read(Scene scene, in Scope scope)

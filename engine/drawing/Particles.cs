@@ -71,6 +71,7 @@ public class Particles : WorldVisual
     private Matrix3x2 _place;
     private float _time;
     private float _due;
+    private bool _mustBurst;
 
     public bool IsPlaying { get; private set; }
 
@@ -162,8 +163,8 @@ public class Particles : WorldVisual
     private void Begin()
     {
         IsPlaying = true;
-        _time = 0;
-        _due = Burst;
+        _time = _due = 0;
+        _mustBurst = true;
         _place = Object.WorldMatrix;
     }
 
@@ -203,15 +204,15 @@ public class Particles : WorldVisual
 
     private void Throw(float seconds)
     {
-        _due += Rate * MathF.Min(seconds, Duration - _time);
+        _due += Rate * MathF.Min(seconds, Duration - _time) + (_mustBurst ? Burst : 0);
+        _mustBurst = false;
         for (; _due >= 1; _due--)
             ThrowOne();
         _time += seconds;
         if (_time < Duration)
             return;
-        IsPlaying = Loops;
+        IsPlaying = _mustBurst = Loops;
         _time = 0;
-        _due += Loops ? Burst : 0;
     }
 
     private void ThrowOne()

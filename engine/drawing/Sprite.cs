@@ -42,6 +42,23 @@ public sealed class Sprite : IShared
     /// <summary>The whole picture around its pivot, in design pixels.</summary>
     public Rect Bounds => new(-Pivot.X * Size.X, -Pivot.Y * Size.Y, Size.X, Size.Y);
 
+    /// <summary>
+    /// Draws pictures over each other, all about the middle and at one scale, to be drawn as one picture from then on. What lies beyond
+    /// its size is cut off.
+    /// </summary>
+    public static Sprite Merge(string name, Vector2 size, float scale, params ReadOnlySpan<Sprite> layers)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo((int)size.X, (int)size.Y, SKColorType.Rgba8888, SKAlphaType.Premul));
+        foreach (var layer in layers)
+        {
+            var half = layer.Size * scale / 2;
+            var place = new SKRect(size.X / 2 - half.X, size.Y / 2 - half.Y, size.X / 2 + half.X, size.Y / 2 + half.Y);
+            var page = layer.Page ?? Placeholder.Page;
+            surface.Canvas.DrawImage(page.Image, layer.Page is null ? Placeholder.Source : layer.Source, place, new SKSamplingOptions(SKFilterMode.Linear));
+        }
+        return new Sprite(name, surface.Snapshot());
+    }
+
     public override string ToString() => Name;
 }
 

@@ -166,10 +166,11 @@ public class AnimatorTests
         _host.Run(() => _body.Object.Add<ClipPlayer>().Add(new MotionClip("Sway", 1, ClipWrap.Loop).Scale("", (0, 1), (1, 2))).Play());
         for (var i = 0; i < 30; i++)
             _host.Step(0.1);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 100; i++)
-            _host.Step(0.1);
-        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 100);
+        Assert.Equal(0, Allocated.By(() =>
+        {
+            for (var i = 0; i < 100; i++)
+                _host.Step(0.1);
+        }));
     }
 
     private sealed class Closer : Component

@@ -142,9 +142,7 @@ public class SkeletonTests
         _host.Run(() => _figure.Set("work", true));
         _figure.EventPassed -= _heard.Add;
         Move(30);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Move(100);
-        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 100);
+        Assert.Equal(0, Allocated.By(() => Move(100)));
 
         void Move(int frames)
         {

@@ -287,9 +287,10 @@ public class TweenTests
         });
         for (var i = 0; i < 20; i++)
             _host.Step(0.01);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 100; i++)
-            _host.Step(0.01);
-        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 100);
+        Assert.Equal(0, Allocated.By(() =>
+        {
+            for (var i = 0; i < 100; i++)
+                _host.Step(0.01);
+        }));
     }
 }

@@ -18,17 +18,12 @@ public class FrameCostTests
         for (var i = 0; i < 10; i++)
             game.Actions.Subscribe<AmbrelUpdatedAction>(_ => heard++, i % 3 * 250);
 
-        // The runtime itself allocates now and then; what a frame allocates comes in every round.
-        Assert.Equal(0, Enumerable.Range(0, 5).Min(_ => AllocatedIn(game, frames: 100)));
+        Assert.Equal(0, Allocated.By(() =>
+        {
+            for (var i = 0; i < 100; i++)
+                game.Step(0.016);
+        }));
         Assert.Equal((5000, true), (heard, periods > 1000));
-    }
-
-    private static long AllocatedIn(TestGame game, int frames)
-    {
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (; frames > 0; frames--)
-            game.Step(0.016);
-        return GC.GetAllocatedBytesForCurrentThread() - before;
     }
 
     private sealed class Room(int priority, Action ended) : ITimerListener

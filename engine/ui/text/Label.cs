@@ -32,7 +32,8 @@ public sealed record TextStyle
 /// </summary>
 public class Label : Graphic
 {
-    private const float SmallestScale = 0.8f;
+    private const float ReadableScale = 0.8f;
+    private const float SmallestScale = 0.6f;
 
     private readonly TextLayout _layout = new();
     private readonly TextDrawing _drawing = new();
@@ -68,7 +69,7 @@ public class Label : Graphic
     /// <summary>Whether tags are read; a text field shows what was typed as it stands.</summary>
     public bool IsRich { get => _isRich; set => Set(ref _isRich, value); }
 
-    /// <summary>Whether a text that does not fit gets smaller, down to 80 %, before it wraps.</summary>
+    /// <summary>Whether a text that does not fit, not even in several lines, gets smaller: down to 60 %.</summary>
     public bool Shrinks { get => _shrinks; set => Set(ref _shrinks, value); }
 
     /// <summary>The size that the text takes when it may be at most so wide; right at once, before any frame.</summary>
@@ -177,13 +178,19 @@ public class Label : Graphic
             return;
         Read();
         _brokenFor = size;
-        for (_scale = 1; ; _scale = MathF.Max(_scale - 0.05f, SmallestScale))
-        {
-            _layout.Break(_wrap ? (size.X + 0.5f) / _scale : float.PositiveInfinity);
-            if (!_shrinks || _scale <= SmallestScale || Fits(size))
-                break;
-        }
+        BreakAt(1);
+        while (_shrinks && !Fits(size) && _scale > SmallestScale)
+            BreakAt(_scale - 0.05f);
+        // What fits in no way stays readable.
+        if (_shrinks && !Fits(size))
+            BreakAt(ReadableScale);
         _layout.Ink(_align, _drawing);
+
+        void BreakAt(float scale)
+        {
+            _scale = scale;
+            _layout.Break(_wrap ? (size.X + 0.5f) / scale : float.PositiveInfinity);
+        }
     }
 
     private bool Fits(Vector2 box)

@@ -28,6 +28,8 @@ public class GameInstaller : HolmInstaller
     /// <summary>The name of a save folder below the common one; saves lie directly in that one when empty.</summary>
     [Stored] public string _saveFolder = "";
 
+    [Stored] public EnergyConfigurationData energyConfigurationData = new();
+
     private BindingLedger? _ledger;
 
     public static string SAVE_FOLDER_PREFIX => Path.Combine(GameHost.Current.DataFolder, DEFAULT_GAMESAVE_FOLDER);
@@ -72,6 +74,7 @@ public class GameInstaller : HolmInstaller
         // Components of a reloaded scene are others: these two are asked for on this object every time.
         binder.Bind<IStartup>().ToInstance(Object.Get<IStartup>()!).Conclude();
         binder.BindInstance(Object.Get<IAmbrelEventListener>()!);
+        binder.BindInstance(energyConfigurationData);
         binder.BindInstance<ISaveFileManager>(new SaveFileManager(saveFolder));
         binder.BindInstance<ISerializer>(new GroupedSerializer(saveFolder));
 

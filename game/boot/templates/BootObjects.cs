@@ -17,7 +17,9 @@ public static class BootObjects
         var startup = start.Add<GameStartup>();
         startup.ambrelEventListener = start.Add<VessickAmbrelEventListener>();
         startup.context = start.Add<HolmContext>();
-        startup.context._installer = start.Add<GameInstaller>();
+        var installer = start.Add<GameInstaller>();
+        installer.energyConfigurationData = Record<EnergyConfigurationData>("data:battle/EnergyConfiguration") ?? new();
+        startup.context._installer = installer;
         startup._mainGameContentId = "mg_content";
         startup.idleGameEntitiesAssetDatabase = EntityDatabases();
         startup.globalAssetDatabaseReference = FolderDatabases.Reference<GlobalAssetDatabase>("presentation/shared");

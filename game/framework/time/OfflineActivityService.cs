@@ -13,6 +13,7 @@ public class OfflineActivityService : IOfflineActivityService
     public virtual void Cleanup()
     {
         _actionService?.Unsubscribe<OfflineProgressEndAction>(OnOfflineProgressEnd);
+        _actionService?.Unsubscribe<PreClearContentAction>(OnPreClearContent);
         _actionService = null;
     }
 
@@ -22,7 +23,11 @@ public class OfflineActivityService : IOfflineActivityService
             return;
         _actionService = resolver.Resolve<IActionService>();
         _actionService.Subscribe<OfflineProgressEndAction>(OnOfflineProgressEnd);
+        _actionService.Subscribe<PreClearContentAction>(OnPreClearContent);
     }
 
     private void OnOfflineProgressEnd(OfflineProgressEndAction action) => _timeOffline = action.timeOffline;
+
+    /// <summary>A player who goes to another tower and back was not away.</summary>
+    private void OnPreClearContent(PreClearContentAction action) => _timeOffline = 0;
 }

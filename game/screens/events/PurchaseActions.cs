@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Vessick.Presentation;
 
 /// <summary>A purchase waits for the player's yes.</summary>
@@ -16,6 +18,9 @@ public abstract class PurchasePreConfirmationAction : BaseAction
         CurrencyCostAmount = cost;
         BundleIndex = bundleIndex;
         PurchaseType = purchaseType;
+        Log.Warning($"{nameof(PurchasePreConfirmationAction)}{nameof(Initialize)} Purchase Details : "
+            + $"Purchase Type '{purchaseType}' Spend '{cost.currencyId}' >> Earn {reward.currencyId}"
+            + $"\n - {Describe("reward", reward)}\n - {Describe("cost", cost)}\n - {nameof(bundleIndex)} {bundleIndex} \n - {nameof(purchaseType)} {purchaseType} ");
     }
 
     public override void ResetAction()
@@ -25,6 +30,9 @@ public abstract class PurchasePreConfirmationAction : BaseAction
         BundleIndex = 0;
         PurchaseType = PurchaseType.None;
     }
+
+    private static string Describe(string name, CurrencyAmount amount) =>
+        string.Create(CultureInfo.InvariantCulture, $"{name} currencyId : {amount.currencyId} {name} currencyAmount : {amount.currencyAmount} ");
 }
 
 public class CurrencyPurchasePreConfirmationAction : PurchasePreConfirmationAction

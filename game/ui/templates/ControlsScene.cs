@@ -103,7 +103,7 @@ public static class ControlsScene
     {
         body.AddSection("Surfaces").Place(28, 1424, 1024, 60);
         var paper = body.AddSurface(Surface.Paper).Place(28, 1494, 504, 124).Object;
-        paper.AddWindow("rooms/soup_kitchen/back").Place(18, 18, 84, 84);
+        paper.AddWindow("rooms/soup_kitchen/icon").Place(18, 18, 84, 84);
         paper.AddText(TextLook.StrongOnPaper, "Soup Kitchen", TextAlign.Left).Place(124, 16, 280, 46);
         paper.AddText(TextLook.QuietOnPaper, "1.24M / 600K", TextAlign.Left).Place(124, 60, 280, 40);
         paper.AddPicture("icon-check").Place(412, 24, 72, 72);

@@ -186,10 +186,11 @@ public class GameHostTests
         });
         for (var frame = 0; frame < 50; frame++)
             _host.Step(0.02);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var frame = 0; frame < 100; frame++)
-            _host.Step(0.02);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocated.By(() =>
+        {
+            for (var frame = 0; frame < 100; frame++)
+                _host.Step(0.02);
+        }));
 
         static System.Collections.IEnumerator Sleep()
         {

@@ -22,10 +22,11 @@ public sealed class RendererTests(RendererTests.Fixture sample) : IClassFixture<
         for (var i = 0; i < 40; i++)
             _host.Step(0);
         var drawn = sample.Target.Presented;
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 20; i++)
-            _host.Step(0);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocated.By(() =>
+        {
+            for (var i = 0; i < 20; i++)
+                _host.Step(0);
+        }));
         Assert.Equal(drawn, sample.Target.Presented);
 
         _host.Run(() => _host.Scenes.Find<Slider>()!.Value = 0.1f);

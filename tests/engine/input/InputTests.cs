@@ -192,9 +192,7 @@ public class InputTests : ScreenTest
         Add("button", 0, 0, 100, 100);
         Move(50, 50);
         Frames(10);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Frames(100);
-        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 100);
+        Assert.Equal(0, Allocated.By(() => Frames(100)));
     }
 
     private static string? Touched(float x, float y) => Input.HitTest(new Vector2(x, y))?.Name;

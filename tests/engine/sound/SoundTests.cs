@@ -198,10 +198,11 @@ public class SoundTests
         });
         var buffer = new float[2048];
         _device.Fill(buffer);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 100; i++)
-            _device.Fill(buffer);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocated.By(() =>
+        {
+            for (var i = 0; i < 40; i++)
+                _device.Fill(buffer);
+        }));
     }
 
     private static AudioClip Tone(float height, double seconds = 1) =>

@@ -97,6 +97,9 @@ public sealed class LabelTests : IDisposable
         var full = Width();
         _label.Box.Size = new Vector2(width * 0.9f, 100);
         Assert.Equal(full * 0.9f, Width(), full * 0.03f);
+        // A word cannot be broken: it gets even smaller.
+        _label.Box.Size = new Vector2(width * 0.65f, 100);
+        Assert.Equal(full * 0.65f, Width(), full * 0.03f);
         // Two words that would have to be much smaller side by side stand below each other instead.
         _label.Text = "Eviction Eviction";
         _label.Box.Size = new Vector2(width, 200);

@@ -155,9 +155,7 @@ public class ScrollViewTests : ScreenTest
     public void At_rest_it_costs_no_memory()
     {
         Frames(10);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Frames(100);
-        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 100);
+        Assert.Equal(0, Allocated.By(() => Frames(100)));
     }
 
     /// <summary>How far a row's foot is above the window's.</summary>

@@ -10,6 +10,5 @@ public static class MainScreenObjects
         stage.worldStageGroup = TowerObjects.AddTo(scene);
         HudObjects.AddTo(scene, content, stage);
         MainScreenPanels.AddTo(scene);
-        RoomCollection.AddTo(scene, stage);
     }
 }

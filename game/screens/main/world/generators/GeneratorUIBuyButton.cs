@@ -88,6 +88,9 @@ public class GeneratorUIUnitSlider : Component
 /// <summary>A room's name and, once it is bought, its level.</summary>
 public class RoomSign : Component
 {
+    private const float LargestText = 30;
+    private const float RoomBesideButton = 222;
+
     [Stored] public Label nameText = null!;
     [Stored] public Box plate = null!;
     [Stored] public Caption level = null!;
@@ -105,9 +108,16 @@ public class RoomSign : Component
         level.Object.Active = isBought;
         level.Text = $"{shownLevel}";
         nameText.Color = isBought ? Color.White : Palette.QuietOnNight;
-        // The badge takes the sign's beginning.
-        var width = nameText.PreferredSize().X;
+        // The badge takes the sign's beginning, and the automate button the other end of the wall.
         var start = isBought ? 44 : 20;
+        nameText.Style = nameText.Style.At(LargestText);
+        var width = nameText.PreferredSize().X;
+        var room = isBought ? RoomBesideButton - start : 360;
+        if (width > room)
+        {
+            nameText.Style = nameText.Style.At(LargestText * room / width);
+            width = room;
+        }
         nameText.Object.Place(start, 0, width + 10, 48);
         plate.Object.Place(isBought ? 34 : 12, isBought ? 14 : 16, start + width + 20, 48);
     }

@@ -21,7 +21,7 @@ public class RoomIntruders : Component
 
     /// <summary>Moves only while the light is on.</summary>
     [Stored] public SceneObject[] awake = [];
-    [Stored] public WorldSprite[] darkPictures = [];
+    [Stored] public WorldSprite dark = null!;
     [Stored] public WorldSprite floor = null!;
 
     private GeneratorSimulator? _simulator;
@@ -39,11 +39,9 @@ public class RoomIntruders : Component
 
     protected override void Created()
     {
-        _darkness = darkPictures[0].Material!.Copy();
+        _darkness = dark.Material!.Copy();
         _lightOff = _darkness.GetColor("_Color");
-        foreach (var picture in darkPictures)
-            picture.Material = _darkness;
-        floor.Material = _darkness;
+        dark.Material = floor.Material = _darkness;
         _simulator = Get<GeneratorSimulator>()!;
         _simulator.onLoadComplete += OnLoadComplete;
         _simulator.onPurchase += OnPurchase;

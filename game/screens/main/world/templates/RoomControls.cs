@@ -20,9 +20,8 @@ internal static class RoomControls
         var view = room.Add<WorldGeneratorView>();
         view.generatorAlignment = side;
 
-        room.AddColor(Palette.Ink);
-        room.AddPattern("masonry-tile").Place(0, 302, 456, 118);
-        room.AddColor(Palette.Ink).Place(0, 302, 456, 5);
+        room.AddPattern("masonry-tile").Place(0, 307, 456, 113);
+        TowerPieces.Frame(room);
         view.generatorSimulatorAnchor = room.AddArea("Picture").Place(6, 8, 444, 284);
         view.sign = AddSign(room);
         view.collectionUI = AddEarnings(room);
@@ -126,10 +125,10 @@ internal static class RoomControls
         var units = face.AddArea("Units");
         button.unitsOffer = units;
         purchase.unitBuyAmountText = units.AddText(TextLook.Button.At(38) with { Drop = 3 }).PlaceAt(0.5f, 1, 0, -24, 150, 44);
-        var price = Centred(units).PlaceAt(0.5f, 0, 0, 20, 156, 38);
-        purchase.unitCurrencyIcon = Icon(price.Object, 36);
+        var price = Centred(units, 5).PlaceAt(0.5f, 0, 0, 20, 156, 38);
+        purchase.unitCurrencyIcon = Icon(price.Object, 33);
         purchase.unitBuyAmountIcon = purchase.unitCurrencyIcon.Object;
-        button.buyPriceText = price.Object.AddText(TextLook.Price.At(30), align: TextAlign.Left);
+        button.buyPriceText = price.Object.AddText(TextLook.Price.At(27), align: TextAlign.Left);
         return purchase;
     }
 

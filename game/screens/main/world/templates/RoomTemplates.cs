@@ -8,11 +8,10 @@ namespace Vessick.Presentation;
 /// </summary>
 internal static class RoomTemplates
 {
-    /// <summary>The height of the window, 284, over that of the pictures.</summary>
-    private const float Scale = 284f / 560;
+    private const float Scale = RoomPictures.Scale;
 
     private const float FloorLine = 505;
-    private static readonly Color LightOff = Color.Parse("#4b4790");
+    private static readonly Color LightOff = RoomPictures.LightOff;
 
     [Template("rooms/lamp_works")]
     private static SceneObject LampWorks() => Room("lamp_works", new(690, 38), new(111, 51), RoomMotion.Swing(7, 2.4f), ["snib"], 330, 620);
@@ -60,26 +59,22 @@ internal static class RoomTemplates
 
         var unlit = new Material(Shaders.Picture);
         unlit.Set("_Color", LightOff);
-        var dark = Put(window, name, "back");
-        WorldSprite[] darkPictures = [dark, Put(dark.Object, name, "furniture", 1), Put(dark.Object, name, "front", 1)];
-        foreach (var picture in darkPictures)
-            picture.Material = unlit;
-
-        var lit = Put(window, name, "back");
-        var furniture = Put(window, name, "furniture");
+        var dark = Sprite(new SceneObject("Dark", window), RoomPictures.Whole(name));
+        dark.Material = unlit;
+        var lit = Sprite(new SceneObject("Lit", window), RoomPictures.Behind(name));
         var moving = AddMoving(window, name, movingAt, movingPivot, motion);
         var places = Array.ConvertAll(hands, x => new SceneObject("Hand", window) { LocalPosition = At(x, FloorLine) });
-        var front = Put(window, name, "front");
-        lit.Alpha = furniture.Alpha = front.Alpha = 0;
+        var front = Sprite(new SceneObject("Front", window), RoomPictures.Front(name));
+        lit.Alpha = front.Alpha = 0;
 
         simulator.purchaseVfx.inActiveGeneratorSprite = dark;
         simulator.purchaseVfx.activeGeneratorSprite = lit;
-        simulator.purchaseVfx.propGeneratorSprites = [furniture, front];
+        simulator.purchaseVfx.propGeneratorSprites = [front];
         simulator.purchaseVfx.baseMaterial = new Material(Shaders.Picture);
         simulator.upgradeVfx.upgradeMaterial = lit;
         simulator.upgradeVfx.baseMaterial = new Material(Shaders.Sweep);
 
-        var floor = Sprite(new SceneObject("Floor", root), "rooms/tower/floor_1");
+        var floor = Sprite(new SceneObject("Floor", root), Kit.Picture("rooms/tower/floor_1"));
         floor.Object.LocalPosition = new Vector2(0, -147);
         simulator.floor.floorRenderer = floor;
         simulator.floor.floorLevelSprites = [.. new[] { 1, 1, 1, 1, 2, 2, 2, 3 }.Select(static kind => Kit.Picture($"rooms/tower/floor_{kind}"))];
@@ -87,7 +82,7 @@ internal static class RoomTemplates
 
         simulator.simulatorTransform = new SceneObject("Mirrored", root);
         var intruders = root.Add<RoomIntruders>();
-        intruders.darkPictures = darkPictures;
+        intruders.dark = dark;
         intruders.floor = floor;
         intruders.awake = [moving];
         AddIntruders(simulator.simulatorTransform, intruders, gloamlings);
@@ -126,24 +121,17 @@ internal static class RoomTemplates
         var place = new SceneObject("Moving", window) { LocalPosition = At(at.X, at.Y) };
         var holder = new SceneObject("Holder", place);
         holder.Add<ClipPlayer>().Add(motion).PlaysAtStart = true;
-        var picture = Sprite(new SceneObject("Picture", holder), $"rooms/{name}/moving");
+        var picture = Sprite(new SceneObject("Picture", holder), Kit.Picture($"rooms/{name}/moving"));
         var size = picture.Sprite!.Size;
         picture.Object.LocalPosition = new Vector2(size.X / 2 - pivot.X, pivot.Y - size.Y / 2) * Scale;
         picture.Object.LocalScale = new Vector2(Scale);
         return place;
     }
 
-    private static WorldSprite Put(SceneObject parent, string room, string layer, float scale = Scale)
-    {
-        var sprite = Sprite(new SceneObject(layer, parent), $"rooms/{room}/{layer}");
-        sprite.Object.LocalScale = new Vector2(scale);
-        return sprite;
-    }
-
-    private static WorldSprite Sprite(SceneObject place, string picture)
+    private static WorldSprite Sprite(SceneObject place, Sprite picture)
     {
         var sprite = place.Add<WorldSprite>();
-        sprite.Sprite = Kit.Picture(picture);
+        sprite.Sprite = picture;
         return sprite;
     }
 

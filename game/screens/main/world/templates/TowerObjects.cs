@@ -5,24 +5,23 @@ namespace Vessick.DependencyInjection;
 /// <summary>Builds the tower that stands in the world: its rooms, its lift, and those who live between them.</summary>
 internal static class TowerObjects
 {
-    private static readonly Color LightOff = Color.Parse("#4b4790");
+    /// <summary>From here the floor of the first room is seen just above the bars at the bottom.</summary>
+    private static readonly Vector2 Home = new Vector2(0, 518) / WorldSprite.PixelsPerUnit;
 
     public static WorldStageCanvasGroup AddTo(GameScene scene)
     {
         var tower = new SceneObject("Tower", scene.World);
         var stage = tower.Add<WorldStageCanvasGroup>();
-        AddSky(tower);
+        var sky = AddSky(tower);
         var frame = AddFrame(tower);
+        frame.sky = sky;
         AddRooms(tower, stage, frame);
-
-        stage.globalAreaGroup = new SceneObject("Global", tower).Add<GlobalAreaGroup>();
-        stage.prizeAreaGroup = new SceneObject("Prizes", tower).Add<PrizeAreaGroup>();
-        stage.inactiveWorkerAreaGroup = new SceneObject("Waiting hands", tower).Add<InactiveWorkerAreaGroup>();
+        AreaObjects.AddTo(tower, stage, frame);
+        ArrowObjects.AddTo(scene);
 
         var pan = scene.Find<CameraPan>()!;
         pan.boundsIncludedObjects = [frame.view.Parent!];
-        // The floor of the first room lies on the bars at the bottom.
-        pan.defaultCameraPosition!.Position = new Vector2(0, 518) / WorldSprite.PixelsPerUnit;
+        pan.defaultCameraPosition!.Position = Home;
         return stage;
     }
 
@@ -62,7 +61,7 @@ internal static class TowerObjects
         var place = Point("Lift", canvas);
         place.LocalPosition = new Vector2(0, 110);
         var lift = place.Add<Lift>();
-        lift.lightOff = LightOff;
+        lift.lightOff = RoomPictures.LightOff;
         var back = TowerPieces.Put(place, "rooms/tower/lift", -68, -100, 136, 200);
         lift.passenger = Point("Passenger", place);
         lift.passenger.LocalPosition = new Vector2(0, -68);
@@ -70,20 +69,18 @@ internal static class TowerObjects
         lift.passenger.Add<Skeleton>().Data = Engine.Assets.System.Find("figure:hand_porter") as SkeletonData;
         var front = TowerPieces.Put(place, "rooms/tower/lift_front", -68, -100, 136, 200);
         lift.cabin = [back, front];
-        back.Color = front.Color = LightOff;
+        back.Color = front.Color = RoomPictures.LightOff;
         lift.passenger.Active = false;
         return lift;
     }
 
-    private static void AddSky(SceneObject tower)
+    private static FarAway AddSky(SceneObject tower)
     {
         var sky = AddCanvas("Sky", tower, -20);
-        sky.Add<NightSky>();
-        for (var i = -2; i < 2; i++)
+        // Only where it can be seen: the tower hides the rest.
+        for (var i = 0; i < 3; i++)
             TowerPieces.Put(sky, "rooms/tower/sky", -540, i * 960, 1080, 960);
-        var glow = TowerPieces.Put(sky, "glow", -370 - 192, 600 - 192, 384, 384);
-        glow.Alpha = 0.5f;
-        TowerPieces.Put(sky, "rooms/tower/moon", -370 - 80, 600 - 80, 160, 160);
+        return sky.Add<FarAway>();
     }
 
     private static SceneObject AddCanvas(string name, SceneObject parent, int order)
@@ -95,7 +92,7 @@ internal static class TowerObjects
         return canvas.Object;
     }
 
-    private static SceneObject Point(string name, SceneObject parent)
+    public static SceneObject Point(string name, SceneObject parent)
     {
         var point = new SceneObject(name, parent);
         point.Add<Box>().Size = Vector2.Zero;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Vessick.DependencyInjection;
 
 namespace Vessick.Presentation;
 
@@ -8,20 +9,87 @@ namespace Vessick.Presentation;
 /// </summary>
 internal static class TowerTops
 {
-    private static readonly Color LightOff = Color.Parse("#4b4790");
+    private static readonly Color LightOff = RoomPictures.LightOff;
+
+    [Template("tower/mother_tar")]
+    private static SceneObject MotherTar() => Terrace("soup_kitchen", ("mother_tar", 0));
+
+    [Template("tower/count_ember")]
+    private static SceneObject CountEmber() => Terrace("storm_pantry", ("count_ember", 0));
+
+    [Template("tower/neighbours")]
+    private static SceneObject Neighbours() => Terrace("echo_library", ("upstairs_left", -80), ("upstairs_right", 80));
+
+    [Template("tower/quiet_one")]
+    private static SceneObject QuietOne() => Terrace("map_room", ("quiet_one", 0));
+
+    [Template("tower/caretaker")]
+    private static SceneObject Caretaker() => Terrace("chimney_market", ("caretaker", 0));
+
+    [Template("tower/deposit")]
+    private static SceneObject Deposit() => Terrace("moth_stables", ("deposit", 0));
+
+    /// <summary>Nobody knows who lives further up.</summary>
+    [Template("tower/more")]
+    private static SceneObject More() => Terrace("wig_loft");
 
     /// <summary>The great lamp above the first floors, which has gone out.</summary>
     [Template("tower/roof")]
     private static SceneObject Roof()
     {
         var top = Top("roof");
-        TowerPieces.Put(top, "white", -540, -TowerFrame.HalfStorey, 1080, TowerFrame.HalfStorey).Color = Palette.Ink;
+        Moon(top, -370, 280);
         TowerPieces.Wall(top, -1, -TowerFrame.HalfStorey, 0);
         TowerPieces.Wall(top, 1, -TowerFrame.HalfStorey, 0);
         Attic(top);
         TowerPieces.Shaft(top, -TowerFrame.HalfStorey, 0);
         TowerPieces.Put(top, "rooms/tower/roof", -540, -10, 1080, 620).Color = LightOff;
         return top;
+    }
+
+    /// <summary>The left column goes on into the dark, where the episode's Tenant waits; the right one ends under the open sky.</summary>
+    private static SceneObject Terrace(string room, params ReadOnlySpan<(string Id, float X)> tenants)
+    {
+        const float More = 1260;
+        var top = Top("terrace");
+        Moon(top, 425, 80);
+        TowerPieces.Wall(top, -1, -TowerFrame.HalfStorey, More);
+        AddBattlement(top);
+        var window = TowerPieces.Room(top, -1, 0, room, isTaken: tenants.Length > 0);
+        foreach (var (id, x) in tenants)
+            Tenant(window, id, x);
+        TowerPieces.Room(top, -1, 420, "lamp_works");
+        TowerPieces.Room(top, -1, 840, "clock_repair");
+        TowerPieces.Shaft(top, -TowerFrame.HalfStorey, More);
+        return top;
+    }
+
+    /// <summary>Those who live up there stand between it and the sky.</summary>
+    private static void AddBattlement(SceneObject top)
+    {
+        var place = TowerObjects.Point("Battlement", top);
+        var canvas = place.Add<Canvas>();
+        canvas.OverrideSorting = true;
+        canvas.SortingOrder = AreaObjects.BeforeTheWall;
+        TowerPieces.Put(place, "rooms/tower/battlement", 60, -TowerFrame.HalfStorey - 4, 464, 120);
+    }
+
+    private static void Tenant(SceneObject window, string id, float x)
+    {
+        var place = new SceneObject(id, window) { LocalPosition = new Vector2(x, -150), LocalScale = new Vector2(0.44f) };
+        var figure = place.Add<Skeleton>();
+        figure.Data = Engine.Assets.System.Find("figure:" + id) as SkeletonData;
+        figure.Color = LightOff;
+        place.SiblingIndex = 3;
+    }
+
+    private static void Moon(SceneObject top, float x, float y)
+    {
+        var moon = TowerObjects.Point("Moon", top);
+        moon.LocalPosition = new Vector2(x, y);
+        moon.Add<FarAway>();
+        TowerPieces.Put(moon, "glow", -192, -192, 384, 384).Alpha = 0.5f;
+        TowerPieces.Put(moon, "rooms/tower/moon", -80, -80, 160, 160);
     }
 
     /// <summary>Closes the lower column under a roof.</summary>

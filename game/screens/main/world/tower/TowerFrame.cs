@@ -19,29 +19,39 @@ public class TowerFrame : Component
     /// <summary>The top stands on the column without the last room, and is mirrored when that is the left one.</summary>
     [Stored] public SceneObject top = null!;
 
+    /// <summary>Others that stand up there, in the world.</summary>
+    [Stored] public SceneObject[] onTop = [];
+
     /// <summary>What the camera may show: an unseen picture as large as that.</summary>
     [Stored] public SceneObject view = null!;
     [Stored] public float viewBottom;
     [Stored] public float viewAboveTop;
     [Stored] public Lift? lift;
 
+    /// <summary>Begins a little below the lower column's end: further down nobody would see it.</summary>
+    [Stored] public FarAway? sky;
+
     public float Height { get; private set; }
 
     public void Fit(int rooms)
     {
         Height = HalfStorey * (rooms + 1);
-        top.LocalPosition = new Vector2(0, Height);
-        top.LocalScale = new Vector2(rooms % 2 == 1 ? 1 : -1, 1);
+        var side = new Vector2(rooms % 2 == 1 ? 1 : -1, 1);
+        (top.LocalPosition, top.LocalScale) = (new Vector2(0, Height), side);
+        foreach (var thing in onTop)
+            (thing.Position, thing.LocalScale) = (top.Position, side);
         var viewTop = Height + viewAboveTop;
         view.LocalPosition = new Vector2(0, (viewTop + viewBottom) / 2);
         view.LocalScale = new Vector2(1080, viewTop - viewBottom) / 12;
+        sky?.Put(new Vector2(0, Height - 2.5f * HalfStorey) / WorldSprite.PixelsPerUnit);
         if (lift is not null)
             lift.Floors = rooms + 1;
 
         for (var i = walls.Children.Count - 1; i >= 0; i--)
             walls.Children[i].DestroyNow();
         var wallTop = Height - HalfStorey;
-        TowerPieces.Body(walls, -Cellar, wallTop);
+        TowerPieces.Wall(walls, -1, -Cellar, wallTop);
+        TowerPieces.Wall(walls, 1, -Cellar, wallTop);
         TowerPieces.Room(walls, -1, -Cellar + HalfStorey, "moth_stables");
         TowerPieces.Room(walls, 1, -HalfStorey, "clock_repair");
         TowerPieces.Room(walls, 1, -Cellar, "storm_pantry");

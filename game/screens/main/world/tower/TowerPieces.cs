@@ -8,14 +8,13 @@ internal static class TowerPieces
     private const float RoomWidth = 456;
     private const float RoomHeight = 420;
     private const float RoomMiddle = 292;
-    private static readonly Color LightOff = Color.Parse("#4b4790");
-
-    /// <summary>Darkness behind both columns, and the outer walls.</summary>
-    public static void Body(SceneObject parent, float bottom, float top)
+    /// <summary>The ink around a room's window and between it and the masonry: only that, because every pixel takes its time.</summary>
+    public static void Frame(SceneObject room)
     {
-        Put(parent, "white", -540, bottom, 1080, top - bottom).Color = Palette.Ink;
-        Wall(parent, -1, bottom, top);
-        Wall(parent, 1, bottom, top);
+        room.AddColor(Palette.Ink).Place(0, 0, 456, 8);
+        room.AddColor(Palette.Ink).Place(0, 8, 6, 284);
+        room.AddColor(Palette.Ink).Place(450, 8, 6, 284);
+        room.AddColor(Palette.Ink).Place(0, 302, 456, 5);
     }
 
     public static void Wall(SceneObject parent, int side, float bottom, float top)
@@ -27,20 +26,23 @@ internal static class TowerPieces
 
     public static void Shaft(SceneObject parent, float bottom, float top) => Put(parent, "rooms/tower/shaft", -68, bottom, 136, top - bottom).Tiled = true;
 
-    /// <summary>A storey that nobody can buy in this episode; only eyes can be seen in it. Answers its window.</summary>
-    public static SceneObject Room(SceneObject parent, int side, float bottom, string picture)
+    /// <summary>A storey that nobody can buy in this episode; unless somebody lives there only eyes can be seen in it. Answers its window.</summary>
+    public static SceneObject Room(SceneObject parent, int side, float bottom, string name, bool isTaken = false)
     {
-        var room = new SceneObject(picture, parent);
+        var room = new SceneObject(name, parent);
         room.Add<Box>().At(new Vector2(0.5f), new Vector2(side * RoomMiddle, bottom + RoomHeight / 2), new Vector2(RoomWidth, RoomHeight));
-        room.AddColor(Palette.Ink);
+        Frame(room);
         room.AddPicture("rooms/tower/floor_0").Place(0, 292, 456, 10);
         room.AddPattern("masonry-tile", new Color(0.79f, 0.79f, 0.89f)).Place(0, 307, 456, 113);
         var window = room.AddArea("Window").Place(6, 8, 444, 284);
         window.Add<RectMask>();
-        foreach (var layer in (ReadOnlySpan<string>)["back", "furniture", "front"])
-            window.AddPicture($"rooms/{picture}/{layer}", LightOff).PlaceAt(0.5f, 0.5f, 0, 0, 507, 284);
-        Eyes(window, -95, 10, 0.9f);
-        Eyes(window, 70, -50, 0.65f);
+        var picture = window.AddPicture(color: RoomPictures.LightOff).Fill();
+        picture.Sprite = RoomPictures.Whole(name);
+        if (!isTaken)
+        {
+            Eyes(window, -95, 10, 0.9f);
+            Eyes(window, 70, -50, 0.65f);
+        }
         return window;
     }
 

@@ -1,0 +1,90 @@
+using System.Numerics;
+
+namespace Vessick.DependencyInjection;
+
+/// <summary>
+/// Places those who live outside the rooms. Friends of the house and prizes are at home on the terrace: whoever is drawn only to the waist
+/// looks over its wall. Positions are those of a tower whose terrace is on the right, in pixels from where its left column ends.
+/// </summary>
+internal static class AreaObjects
+{
+    public const int BeforeTheWall = -7;
+
+    private const int BehindTheWall = -8;
+    private const int InTheSky = -9;
+
+    private static readonly string[] Themes = ["Theme0000", "Theme0001", "Theme0002"];
+
+    public static void AddTo(SceneObject tower, WorldStageCanvasGroup stage, TowerFrame frame)
+    {
+        var friends = stage.globalAreaGroup = AddArea<GlobalAreaGroup, GlobalUpgradeableCurrencyView>(tower, "Friends");
+        var friendPlaces = friends.globalAnchorContainer = friends.Object.Add<GlobalAnchorContainer>();
+        friendPlaces.themeUpgradeableCurrencyAnchors =
+        [
+            new ThemeAnchorCollection(Themes[0])
+            {
+                Anchors =
+                [
+                    Place(friends.Object, "mg_upgradeable_global01", 395, -70, 0.25f, BehindTheWall),
+                    Place(friends.Object, "mg_upgradeable_global02", 475, -65, 0.26f, BehindTheWall),
+                    Place(friends.Object, "mg_upgradeable_global03", 110, -65, 0.26f, BehindTheWall),
+                ],
+            },
+        ];
+        friendPlaces.upgradeableCurrencyUpgradeEffect = AddEffect(friends.Object);
+
+        var prizes = stage.prizeAreaGroup = AddArea<PrizeAreaGroup, PrizeUpgradeableCurrencyView>(tower, "Prizes");
+        var prizePlaces = prizes.prizeAnchorContainer = prizes.Object.Add<PrizeAreaAnchorContainer>();
+        prizePlaces.upgradeableCurrencyAnchors =
+        [
+            Place(prizes.Object, "shrd_prize_char_gull", 165, -60, 0.24f, BehindTheWall),
+            Place(prizes.Object, "shrd_prize_char_snowman", 320, -60, 0.25f, BehindTheWall),
+            Place(prizes.Object, "shrd_prize_vehicle_balloon", 450, 280, 0.55f, InTheSky),
+            Place(prizes.Object, "shrd_prize_vehicle_sledge", 120, 190, 0.5f, InTheSky),
+            Place(prizes.Object, "shrd_prize_decor_lens", 480, 20, 0.42f, BehindTheWall),
+            Place(prizes.Object, "shrd_prize_decor_globe", 240, -55, 0.4f, BehindTheWall),
+        ];
+        prizePlaces.upgradeableCurrencyUpgradeEffect = AddEffect(prizes.Object);
+
+        AddWaitingHands(tower, stage);
+        frame.onTop = [friends.Object, prizes.Object, TraderObjects.AddTo(tower)];
+    }
+
+    /// <summary>Hands without a room beam in before the lift when somebody wants to see them.</summary>
+    private static void AddWaitingHands(SceneObject tower, WorldStageCanvasGroup stage)
+    {
+        var hands = stage.inactiveWorkerAreaGroup = AddArea<InactiveWorkerAreaGroup, InactiveWorkerUpgradeableCurrencyView>(tower, "Waiting hands");
+        var places = hands.inactiveWorkerAnchorContainer = hands.Object.Add<InactiveWorkerAnchorContainer>();
+        var anchors = new List<UpgradeableCurrencyAnchor>();
+        for (var room = 1; room <= 12; room++)
+            for (var hand = 1; hand <= 2; hand++)
+                anchors.Add(Place(hands.Object, $"mg_upgradeable_gen{room:00}_worker{hand:00}", 0, 480, 0.3f, 5));
+        places.themeUpgradeableCurrencyAnchors = [new ThemeAnchorCollection(Themes[0]) { Anchors = anchors }];
+        places.upgradeableCurrencyUpgradeEffect = AddEffect(hands.Object);
+    }
+
+    private static TGroup AddArea<TGroup, TView>(SceneObject tower, string name)
+        where TGroup : Component, new()
+        where TView : WorldUpgradeableCurrencyView, new()
+    {
+        var area = new SceneObject(name, tower);
+        var view = new SceneObject("Character", area).Add<TView>();
+        view.upgradeCurrencySprite = new SceneObject("Picture", view.Object) { Active = false }.Add<WorldSprite>();
+        return area.Add<TGroup>();
+    }
+
+    private static UpgradeableCurrencyAnchor Place(SceneObject area, string id, float x, float y, float scale, int order)
+    {
+        var place = new SceneObject(id, area) { LocalPosition = new Vector2(x, y) / WorldSprite.PixelsPerUnit, LocalScale = new Vector2(scale) };
+        return new UpgradeableCurrencyAnchor(id, place, order);
+    }
+
+    private static UpgradeableCurrencyUpgradeEffect AddEffect(SceneObject area)
+    {
+        var canvas = new SceneObject("Upgrades", area).Add<Canvas>();
+        canvas.Space = CanvasSpace.World;
+        canvas.SortingOrder = 10;
+        canvas.Box.Size = Vector2.Zero;
+        return RoomEffects.AddUpgrade(canvas.Object);
+    }
+}

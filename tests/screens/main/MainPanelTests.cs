@@ -82,6 +82,33 @@ public sealed class MainPanelTests
     }
 
     [Fact]
+    public void The_collection_of_rooms_leads_to_what_makes_a_room_better_and_back()
+    {
+        using var tower = new PlayedTower();
+        var player = tower.Player;
+        player.Host.Run(() =>
+        {
+            var card = tower.Container.Resolve<IUpgradeableCurrency>("mg_upgradeable_gen01");
+            card.SetAvailability(true);
+            card.SetObtained(true);
+        });
+        player.Tap("Footer_Rooms");
+        player.Wait(0.5);
+        var collection = tower.Find<GeneratorUpgradableCurrencyPanel>();
+        Assert.Equal("Rooms 1/12", collection.panelTitle!.Text);
+        Assert.NotNull(player.Look().Find("Episode 2"));
+
+        var details = tower.Find<GeneratorModifiersPanel>();
+        player.Host.Run(() => collection.entityViews[0].productionView!.allStatsButton!.Clicked());
+        player.Wait(0.5);
+        Assert.Equal(("Lamp Works", true, true), (details.generatorName!.Text, details.IsBeingPresented(), collection.IsBeingPresented()));
+        player.Tap("Close");
+        player.Wait(0.5);
+        Assert.Equal((false, true), (details.IsBeingPresented(), collection.IsBeingPresented()));
+        Assert.Empty(player.Errors);
+    }
+
+    [Fact]
     public void The_return_is_told_with_what_the_night_earned()
     {
         using var tower = new PlayedTower();

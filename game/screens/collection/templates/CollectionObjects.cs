@@ -21,7 +21,7 @@ public static class CollectionObjects
 
     private static T AddPeople<T>(SceneObject screens, string tag, string cards) where T : CharacterUpgradableCurrencyPanel, new()
     {
-        var (panel, body, title) = AddCollection<T>(screens);
+        var (panel, body, title) = screens.AddCollection<T>();
         panel.panelTitle = title.Localize;
         panel.includeAnyTags = [tag];
         panel.closeButtonIdentifier = panel.closeButton!.Identify("Close_" + typeof(T).Name);
@@ -35,7 +35,7 @@ public static class CollectionObjects
     }
 
     /// <summary>A screen with a title, and a well down to the bar at the bottom.</summary>
-    private static Dialog<T> AddCollection<T>(SceneObject screens) where T : Component, IPanel, new()
+    public static Dialog<T> AddCollection<T>(this SceneObject screens) where T : Component, IPanel, new()
     {
         var screen = screens.AddScreen<T>("");
         var well = screen.Body.AddSurface(Surface.Tabs).Fill(14, 232, 14, 28).Object;

@@ -61,6 +61,19 @@ internal static class FooterObjects
         display.settingsButtonIdentifier = settings.Identify("Footer_Settings");
     }
 
+    /// <summary>The button that doubles what the tower earns for some hours, once films are shown for it.</summary>
+    public static void AddIncome(SceneObject header, HudStateDisplayer states)
+    {
+        var income = header.AddPlate<StyledButton>("button-square-danger", "Income", "button-square-disabled").Place(928, 116, 124, 124);
+        states.incomeAdButton = income;
+        Write(income.face!.Object);
+        var cover = Lock(income, "ftue_income", hasMark: false);
+        Write(cover.AddPicture("button-square-disabled").Fill().Object);
+        cover.AddPicture("icon-lock").PlaceAt(1, 0, -18, 22, 52, 52);
+
+        static void Write(SceneObject face) => face.AddText(TextLook.Button.At(56)).Fill(0, 0, 0, 12).Text = "×2";
+    }
+
     private static T AddTab<T>(SceneObject footer, int place, string name, string picture) where T : FooterTab, new()
     {
         var tab = new SceneObject(name, footer);
@@ -90,7 +103,7 @@ internal static class FooterObjects
     }
 
     /// <summary>Covers a button until the tutorial comes to its feature.</summary>
-    private static void Lock(BaseButton button, string momentId, bool hasMark = true)
+    private static SceneObject Lock(BaseButton button, string momentId, bool hasMark = true)
     {
         button.ControlInteractable = false;
         var place = button.Object.AddArea("Locked");
@@ -105,5 +118,6 @@ internal static class FooterObjects
             tab.lockCover = place;
         if (hasMark)
             place.AddPicture("icon-lock").PlaceAt(0.5f, 1, 36, -98, 52, 52);
+        return place;
     }
 }

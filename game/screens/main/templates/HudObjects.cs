@@ -30,6 +30,8 @@ internal static class HudObjects
         var (currencies, footer) = AddBars(above, goalsHeight: 198);
         AddShade(beneath);
         AddEpisode(Group(header, "Episode", out states.episodeCanvasGroup));
+        FooterObjects.AddIncome(Group(header, "Offers", out var offers), states);
+        states.offerAreaCanvasGroups = [offers!];
         AddGoals(goals, states, stage);
         AddCurrencies(currencies, states, content);
         FooterObjects.AddTo(footer, currencies, states);

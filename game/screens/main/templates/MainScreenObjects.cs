@@ -10,5 +10,6 @@ public static class MainScreenObjects
         stage.worldStageGroup = TowerObjects.AddTo(scene);
         HudObjects.AddTo(scene, content, stage);
         MainScreenPanels.AddTo(scene);
+        RoomCollection.AddTo(scene, stage);
     }
 }

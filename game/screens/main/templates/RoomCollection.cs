@@ -1,0 +1,128 @@
+using System.Numerics;
+
+namespace Vessick.DependencyInjection;
+
+/// <summary>Builds the collection of rooms: a list of wide cards, each with all that the next level needs.</summary>
+internal static class RoomCollection
+{
+    private const float Width = 984;
+    private const float Height = 318;
+
+    /// <summary>Where a card's column of numbers begins, beside the room.</summary>
+    private const float Column = 440;
+
+    public static void AddTo(GameScene scene, GameStageView stage)
+    {
+        var group = GameScene.Area("Episode's collections", scene.Screens).Add<NavigationUIStageCanvasGroup>();
+        stage.navigationUIStageGroup = group;
+        var (panel, body, title) = group.Object.AddCollection<GeneratorUpgradableCurrencyPanel>();
+        group.generatorUpgradableCurrencyPanel = scene.Find<HudPanel>()!.generatorUpgradableCurrencyPanel = panel;
+        panel.panelTitle = title.label;
+        // The collection stays in sight behind what a room earns and needs.
+        panel.panelShowType = PanelShowType.Modal;
+        scene.Find<GeneratorModifiersPanel>()!.panelCanOverlapAtAnyTime = panel;
+        panel.includeAnyTags = ["shrd_tag_generator"];
+        panel.closeButtonIdentifier = panel.closeButton!.Identify("Close_Rooms");
+        panel.scrollRect = body.AddList(18, padding: 20).Fill(14, 14, 14, 18);
+        panel.panelScroller = new PanelScroller(panel.scrollRect);
+        AddCard(panel.scrollRect.Content!.Object);
+    }
+
+    private static void AddCard(SceneObject list)
+    {
+        var place = list.AddSurface(Surface.Paper).Sized(Width, Height).Object;
+        place.Name = "Room";
+        var card = place.Add<GeneratorUpgradeableCurrencyView>();
+        card.title = place.AddText(TextLook.Section.At(42), align: TextAlign.Left).Place(Column, 12, 430, 58);
+        AddRoom(place, card);
+
+        var owned = place.AddArea("Owned");
+        owned.Add<CurrencyCardHideable>();
+        card.currencyLevelView = owned.AddLevelBadges(76);
+        card.productionView = AddProduction(owned);
+        card.upgradeInfoView = AddNeeds(place);
+        card.upgradeInfoContainer = card.upgradeInfoView.Object;
+        card.maxLevelContainer = place.AddText(TextLook.QuietOnPaper.At(34), "UIStatic/Common/MaxLevel").Place(Column, 196, Width - Column - 20, 90).Object;
+
+        var locked = place.AddArea("Locked");
+        locked.SiblingIndex = 0;
+        locked.AddSurface(Surface.Night).Fill();
+        card.lockedInfoContainer = locked;
+        card.lockedView = locked.Add<UpgradableCurrencyLockedView>();
+        card.lockedView.unlockText = locked.AddSurface(Surface.Inset).Place(Column, 104, Width - Column - 24, 176).Object.AddText(TextLook.Idle).Fill(90, 0, 20, 0);
+        locked.AddPicture("icon-lock").Place(Column + 30, 150, 84, 84);
+
+        var news = place.AddNewMark().PlaceAt(0, 1, 362, -26, 140, 96);
+        card.newContainer = news.Object;
+    }
+
+    /// <summary>The room itself, and in its corner those who work there.</summary>
+    private static void AddRoom(SceneObject place, GeneratorUpgradeableCurrencyView card)
+    {
+        var window = place.AddWindow().Place(20, 20, 400, 266);
+        card.generatorImage = window.picture.PlaceAt(0.5f, 0.5f, 0, 0, 647, 266);
+        card.generatorImage.Object.Add<CurrencyCardTintable>();
+        AddHand(34);
+        AddHand(138);
+
+        void AddHand(float x)
+        {
+            var frame = place.AddWindow().Place(x, 178, 94, 94);
+            var ground = frame.picture.Object.Parent!.AddPicture("white").Fill();
+            ground.KeepAspect = false;
+            ground.Object.SiblingIndex = 0;
+            frame.picture.Place(-3, -5, 100, 126).KeepAspect = true;
+            card.workerParentTransform = [.. card.workerParentTransform, frame.Object];
+            card.workerImages = [.. card.workerImages, frame.picture];
+            card.workerShadowImages = [.. card.workerShadowImages, ground];
+            card.workerTintables = [.. card.workerTintables, frame.picture.Object.Add<UpgradableCurrencyCardTintable>()];
+        }
+    }
+
+    private static GeneratorProductionView AddProduction(SceneObject owned)
+    {
+        var place = owned.AddArea("Production");
+        var view = place.Add<GeneratorProductionView>();
+        place.AddPicture("goal-automate").Place(Column, 68, 40, 40);
+        view.automationLabel = place.AddText(TextLook.QuietOnPaper.In(Color.White), align: TextAlign.Left).Place(Column + 50, 68, 400, 40);
+        view.automationLabel.Color = Palette.Green.Shade;
+        view.fontTintColor = Palette.QuietOnPaper;
+        view.allStatsButton = place.AddIconButton("icon-info").Place(Width - 92, 18, 72, 72);
+
+        place.AddPicture("window", Palette.PaperWell).Place(Column, 116, Width - Column - 20, 60);
+        view.productionPerSecondLabel = AddFact(0, "currency-lumen");
+        view.productionTimeLabel = AddFact(1, "icon-clock");
+        view.totalProductionValueLabel = AddFact(2, "goal-collect");
+        return view;
+
+        Label AddFact(int number, string picture)
+        {
+            var x = Column + 12 + number * 174;
+            place.AddPicture(picture).Place(x, 124, 44, 44);
+            return place.AddText(TextLook.StrongOnPaper.At(30), align: TextAlign.Left).Place(x + 50, 122, 120, 48);
+        }
+    }
+
+    private static UpgradeInfoView AddNeeds(SceneObject card)
+    {
+        var place = card.AddArea("Needs");
+        var view = place.Add<UpgradeInfoView>();
+        view.viewType = UpgradeableCurrencyInfoViewType.Generator;
+        view.completeSprite = Kit.Picture("bar-fill-goal");
+        view.inProgressSprite = Kit.Picture("bar-fill-units");
+        view.requirementViews = [AddNeed(192), AddNeed(244)];
+        var button = place.AddButton(ButtonKind.Buy, "UIStatic/Upgrade/Upper", textSize: 42).Place(Width - 262, 188, 242, 104);
+        view.upgradeButton = button;
+        view.upgradeButtonLabel = button.label;
+        view.upgradeButtonLabelLocalize = button.label!.Get<Localize>();
+        view.upgradeButtonIdentifier = button.Identify("");
+        view.upgradeButtonStateOverrider = button.Object.Add<ButtonStateOverrider>();
+        return view;
+
+        UpgradeRequirementView AddNeed(float y)
+        {
+            var bar = place.AddBar(BarKind.Units).Place(Column + 22, y, 244, 42);
+            return new UpgradeRequirementView(bar, bar.Object.AddPicture().PlaceAt(0, 0.5f, 0, 0, 56, 56));
+        }
+    }
+}

@@ -18,9 +18,10 @@ public sealed class GameScene
         StoryCamera = AddCamera("Story camera", 10, DrawLayers.Story);
         StandardUiCamera = AddCamera("Standard UI camera", 20, DrawLayers.Ui);
         FullscreenUiCamera = AddCamera("Full-screen UI camera", 30, DrawLayers.Ui);
-        MainUiCamera = AddCamera("Main UI camera", 40, DrawLayers.Ui);
 
         World = scene.Add("World");
+        // Behind the UI also while the tutorial has the world's camera draw both.
+        World.Add<SortingGroup>().SortingOrder = -100;
         Panels = scene.Add("Panels");
         Panels.Active = false;
         Panels.Add<PanelManager>();
@@ -36,13 +37,11 @@ public sealed class GameScene
     /// <summary>Components without a picture.</summary>
     public SceneObject Systems { get; }
 
+    /// <summary>Draws the UI too while the tutorial darkens the world.</summary>
     public Camera WorldCamera { get; }
     public Camera StoryCamera { get; }
     public Camera StandardUiCamera { get; }
     public Camera FullscreenUiCamera { get; }
-
-    /// <summary>Takes over both UI canvases while the tutorial darkens the world.</summary>
-    public Camera MainUiCamera { get; }
 
     /// <summary>The tower and all that stands in it.</summary>
     public SceneObject World { get; }

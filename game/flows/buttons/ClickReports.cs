@@ -3,12 +3,18 @@ namespace Vessick.Presentation;
 /// <summary>Names buttons for the flows and tells them which one was pressed.</summary>
 public static class ClickReports
 {
-    /// <summary>Gives a button an id under which flows find it and hear of it.</summary>
-    public static ButtonIdentifier Identify(this BaseButton button, string id)
+    /// <summary>
+    /// Gives a button an id under which flows find it and hear of it; the tutorial's hand can point at it. A button that stands for a
+    /// thing of the game gets its id from its screen, and only an id here that all of its kind share.
+    /// </summary>
+    public static ButtonIdentifier Identify(this BaseButton button, string id = "", string sharedId = "")
     {
         var identifier = button.Object.Add<ButtonIdentifier>();
         identifier.button = button;
         identifier.id = id;
+        identifier.SharedButtonId = sharedId;
+        identifier.selfConfigure = id.Length > 0;
+        button.Object.Add<ButtonAnchors>();
         return identifier;
     }
 

@@ -68,6 +68,14 @@ public abstract class GameFlowItem<TData> : IIdleGameFlowItem where TData : clas
         Complete();
     }
 
+    /// <summary>For answers that may never come: a flow does not wait for them longer than this, in seconds of real time.</summary>
+    protected async void GiveUpAfter(float seconds, string reason)
+    {
+        await GameTime.Delay(seconds);
+        if (_hasItsTurn)
+            GiveUp(reason);
+    }
+
     /// <summary>What the trigger of this flow attached.</summary>
     protected T TriggerData<T>() where T : class, IItemTriggerData => Resolver.Resolve<IUIFlowService>().GetItemTriggerData<T>();
 }
@@ -84,8 +92,11 @@ public abstract class InstantFlowItem<TData> : GameFlowItem<TData> where TData :
     protected abstract void Act();
 }
 
+/// <summary>Marks a step that ends when a panel closes: the back button may close it.</summary>
+public interface IWaitsForPanel;
+
 /// <summary>A step that shows a panel and is over when the panel has hidden, whatever hid it.</summary>
-public abstract class PanelStepFlowItem<TData, TPanel> : GameFlowItem<TData> where TData : class, IFlowItemData where TPanel : class, IPanel
+public abstract class PanelStepFlowItem<TData, TPanel> : GameFlowItem<TData>, IWaitsForPanel where TData : class, IFlowItemData where TPanel : class, IPanel
 {
     public override void Activate()
     {

@@ -26,7 +26,7 @@ namespace Marrowby.UIFlow
         public override IFlowItem GetItem() => new PanelHideFlowItem();
     }
 
-    public class PanelFlowItem : GameFlowItem<PanelFlowItemData>
+    public class PanelFlowItem : GameFlowItem<PanelFlowItemData>, IWaitsForPanel
     {
         public sealed override void Activate()
         {

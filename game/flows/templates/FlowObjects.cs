@@ -3,5 +3,11 @@ namespace Vessick.DependencyInjection;
 /// <summary>Puts the tutorial's pointers and the panels that flows open into the game scene.</summary>
 public static class FlowObjects
 {
-    public static void AddTo(GameScene scene) => BattleStandInPanel.AddTo(scene.Dialogs);
+    public static void AddTo(GameScene scene)
+    {
+        PointerObjects.AddTo(scene);
+        new SceneObject("Back button", scene.Systems).Add<BackActionHandler>();
+        ExplainerObjects.AddTo(scene.Dialogs);
+        BattleStandInPanel.AddTo(scene.Dialogs);
+    }
 }

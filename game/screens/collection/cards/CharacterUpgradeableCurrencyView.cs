@@ -145,14 +145,6 @@ public class CharacterUpgradeableCurrencyView : UpgradableCurrencyView
             bannerView.Object.Active = !hasSeen && _viewCurrency.obtained;
     }
 
-    protected override IEnumerator InitializeEntities(Action<float>? onProgress)
-    {
-        yield return base.InitializeEntities(progress => onProgress?.Invoke(progress * 0.5f));
-        if (HasIdentifiedButton)
-            cardButtonIdentifier?.Configure();
-        onProgress?.Invoke(1);
-    }
-
     protected override IEnumerator InitializeView(Action<float>? onProgress)
     {
         ListenToButton(true);

@@ -56,7 +56,7 @@ public static class CardTemplates
         var card = place.Add<T>();
         card.viewType = kind;
         card.cardButton = place.Add<BaseButton>();
-        card.cardButtonIdentifier = card.cardButton.Identify("");
+        card.cardButtonIdentifier = card.cardButton.Identify(sharedId: $"Collection{kind}ItemButton");
         place.Add<ButtonPressAudio>();
 
         var look = place.AddArea("Look");

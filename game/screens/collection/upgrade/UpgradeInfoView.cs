@@ -60,7 +60,6 @@ public class UpgradeInfoView : UpgradableCurrencySubView
         _barsMove = false;
         base.Initialize(data, resolver);
         _barsMove = true;
-        ConfigureDynamicUpgradeButtonId();
         UpdateDynamicUpgradeButtonId();
         UpdateUpgradeButtonSubscriptions();
         ListenToOverrider(true);
@@ -224,12 +223,6 @@ public class UpgradeInfoView : UpgradableCurrencySubView
         var question = _actionService!.Get<T>();
         question.Initialize(_data);
         _actionService.Dispatch(question, this);
-    }
-
-    private void ConfigureDynamicUpgradeButtonId()
-    {
-        if (viewType != UpgradeableCurrencyInfoViewType.Undefined)
-            upgradeButtonIdentifier?.Configure();
     }
 
     private void UpdateDynamicUpgradeButtonId()

@@ -54,7 +54,6 @@ public class ActiveGoalView : IdleGameActiveGoalView<IGoal>
     protected override IEnumerator InitializeEntities(Action<float>? onProgress)
     {
         yield return base.InitializeEntities(progress => onProgress?.Invoke(progress * 0.5f));
-        claimGoalButtonIdentifier?.Configure();
         goalLocalize?.Refresh();
         onProgress?.Invoke(1);
     }

@@ -54,6 +54,8 @@ internal static class FooterObjects
         var plus = right.AddIconButton("icon-plus", ButtonKind.Buy).Place(868, 29, 60, 60).Widen(92);
         display.shopNotifButton = plus;
         display.shopNotifButtonIdentifier = plus.Identify("Footer_Store");
+        // Whoever looks for the way to the store finds the tab.
+        display.shopNotifButtonIdentifier.selfConfigure = false;
         Lock(plus, "ftue_store", hasMark: false);
 
         var settings = right.AddIconButton("icon-settings").Place(964, 18, 88, 88);

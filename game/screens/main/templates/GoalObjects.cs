@@ -26,7 +26,7 @@ internal static class GoalObjects
         claim.label!.Fill(18, 0, 74, 0);
         var prize = claim.face!.Object.AddPicture().PlaceAt(1, 0.5f, -40, 0, 62, 62);
         view.claimButton = claim;
-        view.claimGoalButtonIdentifier = claim.Identify("GoalClaimButton");
+        view.claimGoalButtonIdentifier = claim.Identify(sharedId: "GoalClaimButton");
         reward.KeepAspect = prize.KeepAspect = true;
         view.rewardImages = [reward, prize];
 

@@ -72,7 +72,7 @@ internal static class RoomControls
         spot.AddArea("Window").Place(0, -297, 444, 284).Add<Touchable>();
         spot.Add<Touchable>();
         var button = spot.Add<BaseButton>();
-        earnings.collectButtonIdentifier = Identify(button, "GeneratorCollectButton");
+        earnings.collectButtonIdentifier = button.Identify(sharedId: "GeneratorCollectButton");
 
         var ready = place.AddArea("Ready").Place(6, 305, 112, 112);
         earnings.rippleTransform = ready;
@@ -92,7 +92,7 @@ internal static class RoomControls
         earnings.automateAnimator = button.buttonAnimator;
         earnings.affordableAutomateButtonSprites = Kit.SpritesOf("button-secondary");
         earnings.unaffordableAutomateButtonSprites = Kit.SpritesOf("button-unaffordable");
-        earnings.automateButtonIdentifier = Identify(button, "GeneratorAutomateButton");
+        earnings.automateButtonIdentifier = button.Identify(sharedId: "GeneratorAutomateButton");
         earnings.automateButtonStateOverrider = button.Object.Add<ButtonStateOverrider>();
         var row = Centred(button.face!.Object);
         Icon(row.Object, 46, "goal-automate");
@@ -107,7 +107,7 @@ internal static class RoomControls
 
         var button = place.AddPlate<GeneratorUIBuyButton>("button-buy", "Buy").Place(26, 306, 404, 108);
         purchase.buyButton = button;
-        purchase.buyButtonIdentifier = Identify(button, "GeneratorBuyButton");
+        purchase.buyButtonIdentifier = button.Identify(sharedId: "GeneratorBuyButton");
         purchase.buyButtonStateOverrider = button.Object.Add<ButtonStateOverrider>();
         button.purchasedBuyButtonSprites = Kit.SpritesOf("button-buy", "button-unaffordable");
         button.affordableBuyButtonSprites = Kit.SpritesOf("button-primary", "button-unaffordable");
@@ -153,14 +153,6 @@ internal static class RoomControls
             fill.FillAmount = 0;
             return fill;
         }
-    }
-
-    private static ButtonIdentifier Identify(BaseButton button, string sharedId)
-    {
-        var identifier = button.Object.Add<ButtonIdentifier>();
-        identifier.button = button;
-        identifier.SharedButtonId = sharedId;
-        return identifier;
     }
 
     private static RowLayout Centred(SceneObject parent, float spacing = 8)

@@ -1,0 +1,140 @@
+namespace Vessick.Presentation;
+
+/// <summary>Shows the player where in the tower a card's room or character is.</summary>
+[Record]
+public class CameraPanToUpgradableCurrencyFlowItemData : FlowItemData<CameraPanToUpgradableCurrencyFlowItem>
+{
+    /// <summary>Takes the card that the flow's trigger tells of.</summary>
+    [Stored] private bool dynamicUpgradeableCurrencyId;
+    [Stored, GuidReference(typeof(IUpgradeableCurrencyData))] private string upgradeableCurrencyId = "";
+
+    /// <summary>In seconds.</summary>
+    [Stored] private float duration;
+
+    /// <summary>Whether the player can do nothing while the camera moves.</summary>
+    [Stored] private bool useBlocker = true;
+
+    public bool DynamicUpgradeableCurrencyId => dynamicUpgradeableCurrencyId;
+    public string UpgradeableCurrencyId => upgradeableCurrencyId;
+    public float Duration => duration;
+    public bool UseBlocker => useBlocker;
+}
+
+[Record]
+public class CameraPanToCharacterFlowItemData : CameraPanToUpgradableCurrencyFlowItemData
+{
+    public override IFlowItem GetItem() => new CameraPanToCharacterFlowItem();
+}
+
+[Record]
+public class CameraPanToDecorFlowItemData : CameraPanToUpgradableCurrencyFlowItemData
+{
+    public override IFlowItem GetItem() => new CameraPanToDecorFlowItem();
+}
+
+[Record]
+public class CameraPanToVehicleFlowItemData : CameraPanToUpgradableCurrencyFlowItemData
+{
+    public override IFlowItem GetItem() => new CameraPanToVehicleFlowItem();
+}
+
+[Record]
+public class CameraPanToGeneratorFlowItemData : CameraPanToUpgradableCurrencyFlowItemData
+{
+    public override IFlowItem GetItem() => new CameraPanToGeneratorFlowItem();
+}
+
+/// <summary>Is over when the camera has arrived, or when something else has taken it away; skipped for cards of another kind.</summary>
+public class CameraPanToUpgradableCurrencyFlowItem : GameFlowItem<CameraPanToUpgradableCurrencyFlowItemData>
+{
+    public override void Activate()
+    {
+        var id = Data.DynamicUpgradeableCurrencyId ? TriggerData<EntityIdItemTriggerData>().EntityId : Data.UpgradeableCurrencyId;
+        if (Resolver.Resolve<ICurrencyService>().GetCurrency(id) is not IUpgradeableCurrency card || !IsCorrectUpgradableCurrencyType(card))
+        {
+            Complete();
+            return;
+        }
+        if (CameraManager.Instance?.Panner?.Get<CameraPanTo>() is not { } camera)
+        {
+            GiveUp("Unable to locate reference to CameraPanTo class");
+            return;
+        }
+        // Before the camera moves: without a duration it has arrived at once.
+        Block(CanvasCamera.WorldSpace);
+        if (Pan(camera, id))
+            GiveUpAfter(Data.Duration + 1, "the camera went elsewhere.");
+        else
+            GiveUp($"Cannot locate upgradeable currency with ID: {id} to pan camera to!");
+    }
+
+    protected virtual bool IsCorrectUpgradableCurrencyType(IUpgradeableCurrency card) => true;
+
+    protected virtual bool Pan(CameraPanTo camera, string id) => camera.PanToCharacter(id, Data.Duration, Complete);
+
+    protected override void Undo() => Block(CanvasCamera.None);
+
+    private void Block(CanvasCamera covered)
+    {
+        if (!Data.UseBlocker || !BlockerCanvasGroup.Exists)
+            return;
+        BlockerCanvasGroup.Instance.Cover(covered);
+        // The player is to see where the camera goes.
+        BlockerCanvasGroup.Instance.Tint(covered, false);
+    }
+}
+
+public class CameraPanToCharacterFlowItem : CameraPanToUpgradableCurrencyFlowItem
+{
+    protected override bool IsCorrectUpgradableCurrencyType(IUpgradeableCurrency card) => card.IsCharacter;
+}
+
+public class CameraPanToDecorFlowItem : CameraPanToUpgradableCurrencyFlowItem
+{
+    protected override bool IsCorrectUpgradableCurrencyType(IUpgradeableCurrency card) => card.IsDecorCurrency();
+}
+
+public class CameraPanToVehicleFlowItem : CameraPanToUpgradableCurrencyFlowItem
+{
+    protected override bool IsCorrectUpgradableCurrencyType(IUpgradeableCurrency card) => card.IsVehicleCurrency();
+}
+
+public class CameraPanToGeneratorFlowItem : CameraPanToUpgradableCurrencyFlowItem
+{
+    protected override bool IsCorrectUpgradableCurrencyType(IUpgradeableCurrency card) => card.IsGenerator;
+
+    protected override bool Pan(CameraPanTo camera, string id) => camera.PanToGenerator(id, Data.Duration, Complete);
+}
+
+/// <summary>Moves the camera to the nearest thing outside the view that waits for the player; the flow goes on meanwhile.</summary>
+[Record]
+public class CameraPanToDoinkerNotificationFlowItemData : FlowItemData<CameraPanToDoinkerNotificationFlowItem>
+{
+    /// <summary>In seconds.</summary>
+    [Stored] private float cameraTimeToFocus;
+    [Stored] private Direction notificationDirection;
+
+    public float CameraTimeToFocus => cameraTimeToFocus;
+    public Direction NotificationDirection => notificationDirection;
+}
+
+public class CameraPanToDoinkerNotificationFlowItem : InstantFlowItem<CameraPanToDoinkerNotificationFlowItemData>
+{
+    protected override void Act()
+    {
+        var notifications = Resolver.Resolve<IDoinkerService>();
+        var nearest = Data.NotificationDirection switch
+        {
+            Direction.Up => notifications.GetClosestNotificationTransformUpward(),
+            Direction.Down => notifications.GetClosestNotificationTransformDownward(),
+            _ => null,
+        };
+        if (nearest is null || CameraManager.Instance?.Panner?.Get<CameraPanTo>() is not { } camera)
+        {
+            Log.Warning("Could not pan to null transform after doinker button pressed! Aborting flow item.");
+            return;
+        }
+        notifications.SetCurrentlyMoving(true);
+        camera.PanToPosition(nearest.Position, Data.CameraTimeToFocus, () => notifications.SetCurrentlyMoving(false));
+    }
+}

@@ -1,0 +1,64 @@
+using System.Numerics;
+
+namespace Vessick.Presentation;
+
+/// <summary>Lets the tutorial's hand point at a button.</summary>
+public class ButtonAnchors : Component
+{
+    /// <summary>The place that the hand points at; the whole button unless set.</summary>
+    [Stored] public SceneObject? handAnchor;
+
+    public SceneObject HandAnchor => handAnchor ?? Object;
+}
+
+/// <summary>The hand that taps on a button. Near an edge of the screen it comes from the other side.</summary>
+public class ButtonPointer : Component
+{
+    /// <summary>How far the hand reaches from the tip of its finger, to the right and down.</summary>
+    private static readonly Vector2 Reach = new(150, 190);
+
+    /// <summary>The finger touches the button a little inside its corner.</summary>
+    private static readonly Vector2 Inset = new(30, 16);
+
+    [Stored] public Box finger = null!;
+    [Stored] public CanvasGroup group = null!;
+
+    /// <summary>None, and the log says why, when there is nothing to point at.</summary>
+    public static ButtonPointer? CreateButtonPointer(SceneObject? target, Template hand)
+    {
+        if (target is null)
+        {
+            Log.Error("Pointer target game-object not found, unable to create button pointer.");
+            return null;
+        }
+        if (target.Get<ButtonAnchors>() is { } anchors)
+            return hand.Instantiate<ButtonPointer>(anchors.HandAnchor);
+        Log.Error("Button anchors not found, unable to create pointer");
+        return null;
+    }
+
+    protected override void Enabled()
+    {
+        var camera = CameraOf(Object);
+        var place = Object.GetOrAdd<Box>().LocalRect;
+        var corner = new Vector2(place.Right, place.Bottom);
+        var end = OnScreen(corner + new Vector2(Reach.X, -Reach.Y));
+        var isMirrored = end.X > Screen.Size.X;
+        var isTurned = end.Y < 0;
+        finger.AnchorMin = finger.AnchorMax = new Vector2(isMirrored ? 0 : 1, isTurned ? 1 : 0);
+        var side = new Vector2(isMirrored ? -1 : 1, isTurned ? -1 : 1);
+        finger.AnchoredPosition = new Vector2(-Inset.X, Inset.Y) * side;
+        finger.Object.LocalScale = side;
+
+        Vector2 OnScreen(Vector2 local) => camera?.WorldToScreen(Object.LocalToWorld(local)) ?? Object.LocalToWorld(local);
+    }
+
+    /// <summary>None for what lies on a screen canvas: there the world is the screen.</summary>
+    private static Camera? CameraOf(SceneObject place)
+    {
+        var canvas = place.FindAbove<Canvas>();
+        while (canvas?.Outer is { } outer)
+            canvas = outer;
+        return canvas?.Space == CanvasSpace.World && CameraManager.Exists ? CameraManager.Instance.MainCamera : null;
+    }
+}

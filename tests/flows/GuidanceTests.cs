@@ -1,0 +1,34 @@
+using System.Numerics;
+using Headless;
+
+namespace Tests.Flows;
+
+public sealed class GuidanceTests
+{
+    private const string FirstRoom = "GeneratorBuyButton_mg_stage001_gen01";
+
+    [Fact]
+    public void A_new_player_can_only_press_what_the_hand_points_at()
+    {
+        using var player = new Player(start: Player.StartWithConsents);
+        player.WaitFor(FirstRoom);
+        player.Wait(0.5);
+
+        Assert.Equal([FirstRoom], player.Look().Things.Where(thing => thing is { IsControl: true, Hindrance: null }).Select(thing => thing.Id));
+        var place = player.Look().Find(FirstRoom)!.At;
+        player.Drag(new Vector2(400, 300), new Vector2(400, 700));
+        player.Drag(place, place + new Vector2(0, 300));
+        Assert.Equal(place, player.Look().Find(FirstRoom)!.At);
+
+        // Back buys the room, as a tap would, and nothing else.
+        player.Back();
+        player.Wait(1);
+        Assert.NotNull(player.Look().Find("50"));
+        Assert.NotNull(player.Look().Find("1/10"));
+        Assert.Null(player.Look().Find("Lights out?"));
+        player.Back();
+        player.Wait(0.5);
+        Assert.NotNull(player.Look().Find("Lights out?"));
+        Assert.Empty(player.Errors);
+    }
+}

@@ -1,8 +1,10 @@
 using System.Numerics;
+using Harrowdell.PlayerPrefs;
 using Marrowby.UI;
 using Plovent.Framework;
 using Plovent.IoC;
 using Vessick.DependencyInjection;
+using Vessick.Simulation;
 
 namespace Headless;
 
@@ -43,6 +45,23 @@ public sealed class Player : IDisposable
         Preferences.SetInt("ApplicationData/PrivacyPolicyAccepted", 1);
         Preferences.SetInt("ApplicationData/AmbrelAnalyticsSupport", 0);
         ValkorimGame.Start(host);
+    }
+
+    /// <summary>The same for somebody whom the tutorial has taught everything that opens no feature.</summary>
+    public static void StartTaught(GameHost host)
+    {
+        StartWithConsents(host);
+        if (QvPlayerPrefs.HasKey(GameProgressSavedData.LastStartedKey))
+            return;
+        Engine.Assets.System.Records("flows");
+        var records = Engine.Assets.System.Data;
+        var features = records.Find<FeatureUnlockData>("FeatureUnlocks")!.FeaturesUnlockedAtEpisodes.ConvertAll(static unlock => unlock.MomentData);
+        var taught = records.Find<LearningDatabase>("LearningDatabase")!.Moments.Except(features).Select(static moment => moment!.Id).ToArray();
+        var statuses = Array.ConvertAll(taught, static id => id + "1");
+        QvPlayerPrefs.SetString(GameProgressSavedData.LastStartedKey, taught[^1]);
+        QvPlayerPrefs.SetString(GameProgressSavedData.LastCompletedKey, taught[^1]);
+        QvPlayerPrefs.SetStringArray(GameProgressSavedData.StartedStatusesKey, statuses);
+        QvPlayerPrefs.SetStringArray(GameProgressSavedData.CompletedStatusesKey, statuses);
     }
 
     /// <summary>The running game; another one after <see cref="Restart"/>.</summary>

@@ -13,6 +13,7 @@ const string usage =
       --size 540x960     the screen
       --language de      the language of the texts; English when it is not given
       --consents         the first questions, about terms and analytics, are answered already
+      --taught           the same, and the tutorial of the first episode is over
       --sample           the engine's sample scene instead of the game
       --controls         all styled controls on one screen
 
@@ -43,6 +44,9 @@ for (var i = 0; i < args.Length; i++)
             break;
         case "--consents":
             start = Player.StartWithConsents;
+            break;
+        case "--taught":
+            start = Player.StartTaught;
             break;
         case "--sample":
             start = SampleScene.Start;

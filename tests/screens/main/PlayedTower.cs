@@ -13,7 +13,7 @@ public sealed class PlayedTower : IDisposable
 
     public PlayedTower(int width = 540, int height = 960)
     {
-        Player = new Player(start: Player.StartWithConsents, width: width, height: height);
+        Player = new Player(start: Player.StartTaught, width: width, height: height);
         Player.WaitUntil(() => FindLoaded() is not null, 40, "the tower");
     }
 

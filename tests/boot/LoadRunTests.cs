@@ -1,4 +1,3 @@
-using System.Reflection;
 using Plovent.Framework;
 using Plovent.IoC;
 using Services;
@@ -45,10 +44,10 @@ public class LoadRunTests
         using var game = new RunningGame(RunningGame.AnswerConsents);
         game.StepThroughLoad();
         game.Container.Unbind<IEventService>();
-        game.Container.Bind<IEventService>().ToInstance(Answering<IEventService>(call => call switch
+        game.Container.Bind<IEventService>().ToInstance(Answering.With<IEventService>(call => call switch
         {
-            nameof(IEventService.GetEventSettings) => Answering<IEventSettings>(_ =>
-                Answering<IEventSettingsSavedData>(question => question == "get_isComplete" ? true : null)),
+            nameof(IEventService.GetEventSettings) => Answering.With<IEventSettings>(_ =>
+                Answering.With<IEventSettingsSavedData>(question => question == "get_isComplete" ? true : null)),
             _ => null,
         })).Conclude();
         game.Host.Run(() => game.Startup!.SwitchContent("ev-LH_content_01"));
@@ -74,7 +73,7 @@ public class LoadRunTests
         {
             Platform.Current = platform;
             var container = new Container();
-            container.Bind<IRemoteConfigService>().ToInstance(Answering<IRemoteConfigService>(_ => minimum)).Conclude();
+            container.Bind<IRemoteConfigService>().ToInstance(Answering.With<IRemoteConfigService>(_ => minimum)).Conclude();
             new CheckForForcedUpdateLoadPhase(container).Load((_, share) => progress.Add(share), _ => isComplete = true);
         });
 
@@ -85,20 +84,5 @@ public class LoadRunTests
         game.Press(game.StepToPanel<Marrowby.UI.GenericMessagePanel>().closeButton!);
         game.StepUntil(() => platform.Opened.Count > 0, "the store");
         Assert.Equal([platform.StoreAddress], platform.Opened);
-    }
-
-    /// <summary>An object that answers every call by the name of what was called.</summary>
-    private static T Answering<T>(Func<string, object?> answer) where T : class
-    {
-        var proxy = DispatchProxy.Create<T, Answers>();
-        ((Answers)(object)proxy).Answer = answer;
-        return proxy;
-    }
-
-    public class Answers : DispatchProxy
-    {
-        public Func<string, object?> Answer { get; set; } = _ => null;
-
-        protected override object? Invoke(MethodInfo? method, object?[]? arguments) => Answer(method!.Name);
     }
 }

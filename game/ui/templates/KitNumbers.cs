@@ -48,6 +48,8 @@ public static partial class Kit
         var dial = place.Add<Dial>();
         dial.ring = place.AddPicture("dial-fill").Fill();
         dial.ring.Fill = FillKind.Radial;
+        // The picture is white, so that a dial can flash.
+        dial.ring.Color = Palette.Teal.Base;
         dial.icon = place.AddPicture(picture).PlaceAt(0.5f, 0.5f, 0, 0, 60, 60);
         return dial;
     }

@@ -22,6 +22,12 @@ internal static class TowerObjects
         var pan = scene.Find<CameraPan>()!;
         pan.boundsIncludedObjects = [frame.view.Parent!];
         pan.defaultCameraPosition!.Position = Home;
+        var panTo = pan.Object.Add<CameraPanTo>();
+        panTo.worldGeneratorGroup = stage.worldGeneratorGroup;
+        panTo.globalAreaGroup = stage.globalAreaGroup;
+        panTo.prizeAreaGroup = stage.prizeAreaGroup;
+        panTo.inactiveWorkerAreaGroup = stage.inactiveWorkerAreaGroup;
+        new SceneObject("Introductions", scene.Systems).Add<CharacterIntroController>();
         return stage;
     }
 

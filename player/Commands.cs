@@ -31,6 +31,7 @@ internal sealed class Commands(Player player, TextWriter output)
         size WIDTHxHEIGHT
         open PANEL                shows a panel by the name of its class
         have AMOUNT CURRENCY      sets how much the player owns: have 500 mg_currency_soft
+        give REWARD               grants a reward as a goal would: give mg_gacha_lantern
         restart [TIME]            closes the game and starts it again after some time
         kill [TIME]               the same without a chance to save
         """;
@@ -101,6 +102,7 @@ internal sealed class Commands(Player player, TextWriter output)
                 var (amount, currency) = LastWord(rest);
                 player.Have(NumberIn(amount), currency);
                 break;
+            case "give": player.Give(Needed(rest)); break;
             case "restart": player.Restart(TimeSpan.FromSeconds(rest.Length == 0 ? 0 : SecondsIn(rest))); break;
             case "kill": player.Restart(TimeSpan.FromSeconds(rest.Length == 0 ? 0 : SecondsIn(rest)), killed: true); break;
             case "help": output.WriteLine(Help); break;

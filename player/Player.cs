@@ -215,11 +215,22 @@ public sealed class Player : IDisposable
     });
 
     /// <summary>Sets how much of a currency the player owns.</summary>
-    public void Have(double amount, string currencyId) => Host.Run(() =>
+    public void Have(double amount, string currencyId)
     {
-        var currency = Host.Scenes.Find<GameStartup>()?.context?.container.Resolve<ICurrencyService>().GetCurrency(currencyId);
-        (currency ?? throw new PlayerException($"There is no currency {currencyId} here.")).Set(amount, "", "", "", "");
+        var currency = Find<ICurrencyService>()?.GetCurrency(currencyId) ?? throw new PlayerException($"There is no currency {currencyId} here.");
+        Host.Run(() => currency.Set(amount, "", "", "", ""));
+    }
+
+    /// <summary>Grants a reward as a goal would.</summary>
+    public void Give(string rewardId) => Host.Run(() =>
+    {
+        if (Find<IRewardService>() is not { } rewards || rewards.GetAllRewards<IReward>().All(reward => reward.instanceId != rewardId))
+            throw new PlayerException($"There is no reward {rewardId} here.");
+        foreach (var payout in rewards.CalculateRewards([rewardId], EngineRandom.Range(0, int.MaxValue)))
+            Find<ICurrencyService>()!.AddCurrencyAmount(payout.currencyId, payout.currencyAmount, "", "", "", "");
     });
+
+    private T? Find<T>() where T : class => Host.Run(() => Host.Scenes.Find<GameStartup>()?.context?.container.Resolve<T>());
 
     public void Dispose()
     {

@@ -35,18 +35,6 @@ public class BattleLoadingPanel : Panel
     public void SetProgress(float progress) { }
 }
 
-/// <summary>Counts the cards still to be shown and lets the player skip them.</summary>
-public class CardsRemainingContainer : Component
-{
-    public Action? onSkipCards;
-
-    public void Configure(IReward reward, CurrencyAmount[] payouts) { }
-
-    public void UpdateLabel(int count) { }
-
-    public void Hide() { }
-}
-
 /// <summary>Cracks the battle's floor.</summary>
 public class GridCrackingEffect : Component
 {

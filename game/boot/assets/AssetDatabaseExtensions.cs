@@ -26,6 +26,10 @@ public static class AssetDatabaseExtensions
         return false;
     }
 
+    /// <summary>A word about a character, in the player's language; nothing when there is none.</summary>
+    public static string DescribeCard(this IContentAssetDatabase database, string id) =>
+        database.TryGetCharacterData(id, out var look) && look is { CardDescriptionLocKey.Length: > 0 } ? QvTranslation.Get(look.CardDescriptionLocKey) : "";
+
     public static bool TryGetModifierIconWithFallbacks(this IContentAssetDatabase database, string modifierId, out Sprite? sprite)
     {
         if (database.TryGetModifierIcon(modifierId, out sprite)

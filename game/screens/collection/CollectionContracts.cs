@@ -49,24 +49,6 @@ namespace Vessick.Presentation
 
     public class CharacterIntroGarvanPanel : CharacterIntroPanel;
 
-    /// <summary>Shows one currency as a reward.</summary>
-    public abstract class RewardCurrencyView<TCurrency> : Component where TCurrency : class, ICurrency
-    {
-        [Stored] public Label? currencyNameText;
-
-        protected TCurrency? _currency;
-        protected IContentAssetDatabaseProvider? _databaseProvider;
-        protected IThemeLocalizationService? _themeLocalizationService;
-
-        public virtual void SetDependencies(IContentAssetDatabaseProvider databaseProvider, IThemeLocalizationService themeLocalizationService) { }
-
-        public virtual void Configure(TCurrency currency) { }
-
-        public virtual void Cleanup() { }
-
-        protected virtual void RefreshVisuals() { }
-    }
-
     /// <summary>The details of one card that was won.</summary>
     public class RewardDetailContainer : Component
     {

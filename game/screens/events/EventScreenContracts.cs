@@ -1,17 +1,5 @@
 namespace Vessick.Presentation;
 
-/// <summary>Reveals what a crate or another reward holds, one payout after the other.</summary>
-public class RewardView : IdleGameCanvasView
-{
-    /// <summary>Told with the currency of each payout that comes up.</summary>
-    public event Action<string>? CurrencyIDChanged;
-
-    /// <summary>The currency of the payout that is shown now.</summary>
-    public string CurrentPayout() => "";
-
-    protected override void OnInject(IResolver resolver) { }
-}
-
 /// <summary>Asks the platform whether the game may notify the player.</summary>
 public interface INotificationsRequester : IInjectable
 {
@@ -33,22 +21,6 @@ public interface IRateGameSettingsService : IService
 /// <summary>When and how often the game asks for a rating.</summary>
 [Record]
 public partial class RateGameData : DataAsset;
-
-/// <summary>Shows an amount on the card of its currency.</summary>
-public class CurrencyAmountView : IdleGameSubView<CurrencyAmount>
-{
-    protected override void ResolveDependencies(IResolver resolver) { }
-
-    protected override void SetVisualState() { }
-}
-
-/// <summary>Shows the player's amount of a time skip.</summary>
-public class TimeSkipCurrencyCardView : Component
-{
-    public void Configure(CurrencyAssetData currencyAssetData, ICurrency timeSkipCurrency, IThemeLocalizationService themeLocalizationService) { }
-
-    public void UpdateOwnedText(ICurrency timeSkipCurrency) { }
-}
 
 /// <summary>A screen that lists a leaderboard.</summary>
 public interface ILeaderboardPanel : IPanel

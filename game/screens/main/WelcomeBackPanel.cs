@@ -62,7 +62,7 @@ public class WelcomeBackPanel : Panel, IInjectable
     {
         base.HandleCloseButton();
         DooberManager.Instance?.CreateDoober(
-            _idleCurrencyEarned.currencyId, Object, useTextToDisplayAmount: false, (int)Math.Min(_idleCurrencyEarned.currencyAmount, int.MaxValue), payoutAmount: 0,
+            _idleCurrencyEarned.currencyId, Object, useTextToDisplayAmount: false, DooberManager.ToWholeNumber(_idleCurrencyEarned.currencyAmount), payoutAmount: 0,
             hasCanvasOrigin: true);
     }
 

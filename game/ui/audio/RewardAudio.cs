@@ -51,13 +51,25 @@ public class RewardPanelAudio : Component
 
     private string currentRewardId = "";
     private RewardView? rewardView;
+    private bool _holdsBreath;
 
     public void PlayCrateAppearSound() => AudioManager.PlayOneShot(crateAppearSound);
 
     public void PlayCrateOpenSound() => AudioManager.PlayOneShot(crateOpenSound);
 
     /// <summary>Plays the sound of the reward that is being shown.</summary>
-    public void PlayRewardSound() => AudioManager.PlayOneShot(GetSoundGroupFromDooberType(DooberTypeConverter.CurrencyIdToDooberType(currentRewardId)));
+    public void PlayRewardSound()
+    {
+        BreatheOut();
+        AudioManager.PlayOneShot(GetSoundGroupFromDooberType(DooberTypeConverter.CurrencyIdToDooberType(currentRewardId)));
+    }
+
+    /// <summary>The music is silent until the next reward is heard.</summary>
+    public void HoldBreath()
+    {
+        _holdsBreath = true;
+        AudioManager.PauseBGM();
+    }
 
     public string GetSoundGroupFromDooberType(DooberType type) => type switch
     {
@@ -82,8 +94,16 @@ public class RewardPanelAudio : Component
 
     protected override void Disabled()
     {
+        BreatheOut();
         if (rewardView is not null)
             rewardView.CurrencyIDChanged -= SetCurrentReward;
+    }
+
+    private void BreatheOut()
+    {
+        if (_holdsBreath)
+            AudioManager.ResumeBGM();
+        _holdsBreath = false;
     }
 
     private void SetCurrentReward(string currencyId) => currentRewardId = currencyId;

@@ -51,11 +51,8 @@ public class AmountCounter : Component
     /// <summary>The picture grows for a moment: something has arrived.</summary>
     public void Pop()
     {
-        if (icon is null || !Object.ActiveInHierarchy)
-            return;
-        Tweens.Kill(icon.Object);
-        icon.Object.LocalScale = new Vector2(1.25f);
-        icon.Object.ScaleTo(1, 0.18f).Eased(Ease.OutQuad).Unscaled();
+        if (Object.ActiveInHierarchy)
+            icon?.Object.Pop();
     }
 
     protected override void Disabled()

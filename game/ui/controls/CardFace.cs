@@ -8,6 +8,9 @@ public class CardFrame : Component
     [Stored] public Image portrait = null!;
     [Stored] public Label title = null!;
 
+    /// <summary>What the pictures of the frame are called, before the rarity.</summary>
+    [Stored] public string pictures = "card-";
+
     private string _rarity = "common";
     private bool _isLocked;
 
@@ -48,7 +51,7 @@ public class CardFrame : Component
 
     protected virtual void ShowFrame()
     {
-        frame.Sprite = Kit.Picture("card-" + (_isLocked ? "locked" : _rarity));
+        frame.Sprite = Kit.Picture(pictures + (_isLocked ? "locked" : _rarity));
         rays.Show(_isLocked ? Palette.Night : HueOf(_rarity), _isLocked ? 0 : 0.6f);
         portrait.Material = _isLocked ? Kit.Silhouette : null;
         title.Color = _isLocked ? Palette.QuietOnNight : Color.White;

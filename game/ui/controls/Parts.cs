@@ -1,4 +1,17 @@
+using System.Numerics;
+
 namespace Marrowby.UI;
+
+public static class PartMotion
+{
+    /// <summary>Grows for a moment: something has arrived.</summary>
+    public static void Pop(this SceneObject thing)
+    {
+        Tweens.Kill(thing);
+        thing.LocalScale = new Vector2(1.25f);
+        thing.ScaleTo(1, 0.18f).Eased(Ease.OutQuad).Unscaled();
+    }
+}
 
 /// <summary>Something with a text on it: a ribbon, a heading, a pill, a picture with its number.</summary>
 public class Caption : Component
@@ -54,4 +67,12 @@ public class Rays : Component
         back.Color = hue.Shade;
         beams.Color = hue.Base.WithAlpha(strength);
     }
+}
+
+/// <summary>Turns all the time, also while the game stands still.</summary>
+public class Turning : Component
+{
+    [Stored] public float degreesPerSecond;
+
+    protected override void Update() => Object.LocalRotation = (Object.LocalRotation + degreesPerSecond * GameTime.UnscaledDelta) % 360;
 }

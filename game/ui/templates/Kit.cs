@@ -11,7 +11,7 @@ namespace Marrowby.UI;
 /// </code>
 /// What there is, always as an extension of the object that it goes into:
 /// <list type="table">
-/// <item><term>Whole panels</term><description><see cref="AddDialog{T}"/> (frame, ribbon, close button, motion), <see cref="AddScreen{T}"/> (covers everything), <see cref="AddOverlay{T}"/> (an empty one)</description></item>
+/// <item><term>Whole panels</term><description><see cref="AddDialog{T}"/> (frame, ribbon, close button, motion), <see cref="AddScreen{T}"/> (covers everything), <see cref="AddCelebration{T}"/> (rays and confetti), <see cref="AddOverlay{T}"/> (an empty one)</description></item>
 /// <item><term>Surfaces</term><description><see cref="AddSurface"/>: <see cref="Surface.Paper"/> cards and rows, <see cref="Surface.Inset"/> wells, <see cref="Surface.Night"/> plates, <see cref="Surface.Hologram"/>; <see cref="AddSection"/> (heading with dots), <see cref="AddRibbon"/>, <see cref="AddWindow"/> (a picture with round corners)</description></item>
 /// <item><term>Buttons</term><description><see cref="AddButton"/>, <see cref="AddPriceButton"/>, <see cref="AddIconButton"/>, <see cref="AddCloseButton"/>, <see cref="AddSwitch"/>, <see cref="AddTabs"/></description></item>
 /// <item><term>Numbers</term><description><see cref="AddBar"/>, <see cref="AddDial"/>, <see cref="AddAmount"/> (a currency's counter), <see cref="AddCount"/> (icon with a number), <see cref="AddBadge"/>, <see cref="AddLevel"/></description></item>

@@ -121,16 +121,22 @@ public static partial class Kit
         return tooltip;
     }
 
-    private static readonly HostLocal<Material> InkMaterial = new(static () =>
-    {
-        var ink = new Material(Shaders.Picture);
-        ink.Set("_UpgradeColour", Palette.Ink);
-        ink.Set("_UpgradeColOverride", 1);
-        return ink;
-    });
+    private static readonly HostLocal<Material> InkMaterial = new(static () => OneColor(Palette.Ink));
+    private static readonly HostLocal<Material> WhiteMaterial = new(static () => OneColor(Color.White));
 
     /// <summary>Draws a picture as a shape of ink: something that is still a secret.</summary>
     public static Material Silhouette => InkMaterial.Value;
+
+    /// <summary>Draws a picture as a shape of light.</summary>
+    public static Material Flash => WhiteMaterial.Value;
+
+    private static Material OneColor(Color color)
+    {
+        var material = new Material(Shaders.Picture);
+        material.Set("_UpgradeColour", color);
+        material.Set("_UpgradeColOverride", 1);
+        return material;
+    }
 
     private static readonly AnimatorTable TooltipMotion = new AnimatorTable()
         .Bool("tooltipActive")

@@ -25,6 +25,11 @@ public static class PanelMotion
             .Move<SceneObject>("", SetRise, Ease.InQuad, (0, 0), (0.14f, -120))
             .Fade("Frame", (0, 1), (0.14f, 0)));
 
+    /// <summary>Fades over all the rest, and is gone before what it gave has arrived.</summary>
+    public static readonly AnimatorTable Celebration = Table(
+        new MotionClip("Open", 0.16f).Fade("Frame", (0, 0), (0.16f, 1)),
+        new MotionClip("Close", 0.14f).Fade("Frame", (0, 1), (0.14f, 0)));
+
     private static AnimatorTable Table(MotionClip open, MotionClip close) => new AnimatorTable()
         .Trigger("Close")
         .State("Open", open)

@@ -36,6 +36,12 @@ public class CharacterUpgradeableCurrencyView : UpgradableCurrencyView
     [Stored] public Image? iconImage;
     [Stored] public Label? rarityText;
 
+    /// <summary>Off where the card has that colour already.</summary>
+    [Stored] public bool colorsRarityText = true;
+
+    /// <summary>A word about the character, on cards with room for it.</summary>
+    [Stored] public Label? description;
+
     /// <summary>Flash up in the colour of the rarity when the card rises.</summary>
     [Stored] public Image[] upgradeLights = [];
 
@@ -76,6 +82,8 @@ public class CharacterUpgradeableCurrencyView : UpgradableCurrencyView
         SetPortraitSprite(pictures, _entity);
         SetIconSprite(pictures, _entity);
         SetRarity(shared, _entity);
+        if (description is not null)
+            description.Text = pictures.DescribeCard(_entity.instanceId);
         return true;
     }
 
@@ -224,7 +232,8 @@ public class CharacterUpgradeableCurrencyView : UpgradableCurrencyView
             rarityText.Text = currency.IsGenerator
                 ? QvTranslation.Get("UIStatic/Monster/Upper")
                 : _themeLocalizationService!.GetNameFromEntityId(rarityId);
-            rarityText.Color = color;
+            if (colorsRarityText)
+                rarityText.Color = color;
         }
         foreach (var light in upgradeLights)
             light.Color = color;

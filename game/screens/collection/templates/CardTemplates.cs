@@ -40,7 +40,7 @@ public static class CardTemplates
     [Template(Weapon)]
     private static SceneObject WeaponCard() => Detached(static shelf => shelf.AddWeaponCard());
 
-    private static SceneObject Detached(Func<SceneObject, Component> build)
+    internal static SceneObject Detached(Func<SceneObject, Component> build)
     {
         var made = build(new SceneObject("Shelf")).Object;
         made.Parent = null;

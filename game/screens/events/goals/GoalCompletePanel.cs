@@ -21,6 +21,7 @@ public class GoalCompletePanel : Panel, IInjectable
     private IThemeLocalizationService? _themeLocalizationService;
     private IStage? _stage;
     private IGoal? _goal;
+    private IRewardView? _activeView;
 
     public virtual void Inject(IResolver resolver)
     {
@@ -62,6 +63,7 @@ public class GoalCompletePanel : Panel, IInjectable
         _themeLocalizationService = null;
         _stage = null;
         _goal = null;
+        _activeView = null;
         base.Deinitialise();
     }
 
@@ -78,10 +80,11 @@ public class GoalCompletePanel : Panel, IInjectable
             GoalTexts.Describe(goalText, goalText.Get<Label>()!, goal.goalData, _themeLocalizationService!);
             goalText.Refresh();
         }
-        if (_rewardService?.GetReward<IReward>(goal.goalData.rewardId) is not { } reward || FillView(reward) is not { } shown)
+        _activeView = null;
+        if (_rewardService?.GetReward<IReward>(goal.goalData.rewardId) is not { } reward || (_activeView = FillView(reward)) is null)
             return;
-        shown.Display(reward);
-        rewardText?.SetParameter(RewardParamName, NameOf(shown.GetRewardId()));
+        _activeView.Display(reward);
+        rewardText?.SetParameter(RewardParamName, NameOf(_activeView.GetRewardId()));
     }
 
     private IRewardView? FillView(IReward reward)
@@ -118,6 +121,9 @@ public class GoalCompletePanel : Panel, IInjectable
         if (_stage is { } stage && _goal is { canClaim: true } goal)
         {
             stage.ClaimGoal(goal);
+            // A crate is opened first.
+            if (_activeView is AmountRewardView shown)
+                DooberManager.Fly(shown.Reward, shown.Object);
             var triggers = _battleTriggerService?.GetTriggers<GoalBattleTrigger>() ?? [];
             if (triggers.HasMiniGoalTriggerForGoalNumber(stage.stageSavedData.GetNumberOfCompletedGoals(), out var battleId) && battleId is not null)
                 _battleProgressService?.SetBlockingMiniBattle(battleId);

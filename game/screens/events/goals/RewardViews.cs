@@ -1,5 +1,3 @@
-using Plovent.Tools.Common;
-
 namespace Vessick.Presentation;
 
 /// <summary>Shows the one thing that a reward gives.</summary>
@@ -37,6 +35,9 @@ public class GachaRewardView : Component, IRewardView
 public abstract class AmountRewardView : Component, IRewardView
 {
     private CurrencyAmount _currencyAmountReward;
+
+    /// <summary>What is shown.</summary>
+    public CurrencyAmount Reward => _currencyAmountReward;
 
     public void Display(IReward reward)
     {
@@ -86,32 +87,11 @@ public class CurrencyRewardView : AmountRewardView
 /// <summary>Copies of a card, or the first one.</summary>
 public class UpgradeableCurrencyRewardView : AmountRewardView, IInjectable
 {
-    [Stored] public CardFace? card;
-    [Stored] public Label? amountText;
+    [Stored] public CurrencyAmountView? currencyAmountView;
 
-    private IEntityResolver? _entityResolver;
-    private IContentAssetDatabaseProvider? _databaseProvider;
-    private IThemeLocalizationService? _themeLocalizationService;
+    private IResolver? _resolver;
 
-    public virtual void Inject(IResolver resolver)
-    {
-        _entityResolver = resolver.Resolve<IEntityResolver>();
-        _databaseProvider = resolver.Resolve<IContentAssetDatabaseProvider>();
-        _themeLocalizationService = resolver.Resolve<IThemeLocalizationService>();
-    }
+    public virtual void Inject(IResolver resolver) => _resolver = resolver;
 
-    public override void DisplayReward(CurrencyAmount reward)
-    {
-        if (amountText is not null)
-            amountText.Text = "x " + NumberFormatter.FormatDouble(reward.currencyAmount);
-        if (card is null || _entityResolver?.Resolve<IUpgradeableCurrency>(reward.currencyId) is not { } currency)
-            return;
-        card.Rarity = currency.currencyData.rarityId;
-        card.title.Text = _themeLocalizationService!.GetNameFromEntityId(currency.instanceId);
-        card.IsNew = !currency.obtained;
-        Sprite? portrait = null;
-        if (_databaseProvider?.CurrentContentAssetDatabase is { } pictures && !pictures.TryGetCharacterPortrait(currency.instanceId, out portrait))
-            pictures.TryGetRewardIcon(currency.instanceId, out portrait);
-        card.portrait.Sprite = portrait;
-    }
+    public override void DisplayReward(CurrencyAmount reward) => currencyAmountView?.Initialize(reward, _resolver!);
 }

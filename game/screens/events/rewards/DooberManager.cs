@@ -22,7 +22,7 @@ public class DooberManager : Singleton<DooberManager>
     [Stored] public Sprite? defaultGeneratorSprite;
     [Stored] public Sprite? defaultCharacterSprite;
 
-    /// <summary>The canvas that all icons fly on.</summary>
+    /// <summary>All icons fly on it, above every panel.</summary>
     [Stored] public SceneObject sky = null!;
     [Stored] public int dooberMin = 1;
     [Stored] public int dooberMax = 5;
@@ -30,17 +30,18 @@ public class DooberManager : Singleton<DooberManager>
     [Stored] public int currencyMax = 1000;
     [Stored] public int maxGameCurrencyDoobers = 5;
 
-    /// <summary>In pixels of the design.</summary>
+    /// <summary>How far the icons burst, in pixels of the design.</summary>
     [Stored] public float explosionHeight = 40;
     [Stored] public float explosionRadius = 110;
     [Stored] public float explosionMinimum = 50;
     [Stored] public float initialMoveToPositionDuration = 0.15f;
-    [Stored] public float initialIconScaleDuration = 0.15f;
+
+    /// <summary>One icon leaves after the other.</summary>
     [Stored] public float pauseBeforeGoingToUITarget = 0.05f;
 
     /// <summary>Amounts and cards stay long enough to be read.</summary>
     [Stored] public float nonMeritPauseScalar = 6;
-    [Stored] public float canvasOriginScaleDuration = 0.275f;
+    [Stored] public float amountScale = 1.4f;
     [Stored] public float minimumRandomisedMovementTime = 0.45f;
     [Stored] public float maximumRandomisedMovementTime = 0.65f;
     [Stored] public float endParticleCleanUpDelay = 2;
@@ -48,6 +49,16 @@ public class DooberManager : Singleton<DooberManager>
 
     private IContentAssetDatabaseProvider? _databaseProvider;
     private SceneObject?[] _targets = [];
+
+    /// <summary>Earnings outgrow whole numbers: the largest one stands for all above it.</summary>
+    public static int ToWholeNumber(double amount) => (int)Math.Clamp(amount, int.MinValue, int.MaxValue);
+
+    /// <summary>Lets what the player has been given fly to where it is kept, with its amount. Nothing is granted here.</summary>
+    public static void Fly(CurrencyAmount payout, SceneObject origin, bool hasCanvasOrigin = true)
+    {
+        if (Exists)
+            Instance.CreateDoober(payout.currencyId, origin, true, ToWholeNumber(payout.currencyAmount), 0, hasCanvasOrigin);
+    }
 
     /// <summary>Lets a reward fly from anywhere in the world or on a screen; amounts of the game's own currency are always a handful of icons.</summary>
     public void CreateDoober(string currencyId, SceneObject origin, bool useTextToDisplayAmount, int amountRewarded, int payoutAmount, bool hasCanvasOrigin)
@@ -87,7 +98,12 @@ public class DooberManager : Singleton<DooberManager>
         // The pool is all there is.
         count = Math.Min(count, pool.model!.ObjectPool.Count);
         for (var i = 0; i < count; i++)
-            Fly(pool, type, sprite, amount, start, target, hasCanvasOrigin, endsInSparks: i < endEffectLimit, i);
+        {
+            // A single icon on a screen stays where the player looks.
+            var burst = hasCanvasOrigin && count == 1 ? Vector2.Zero : BurstPoint();
+            var pause = pauseBeforeGoingToUITarget * (count == 1 ? nonMeritPauseScalar : 1 + i);
+            Fly(pool, sprite ?? DefaultSprite(type), amount, start, burst, target, pause, endsInSparks: i < endEffectLimit);
+        }
     }
 
     /// <summary>How many icons stand for a payout.</summary>
@@ -132,40 +148,37 @@ public class DooberManager : Singleton<DooberManager>
         base.Deinitialise();
     }
 
-    private void Fly(
-        PoolerController pool, DooberType type, Sprite? sprite, string amount, Vector2 start, SceneObject target, bool hasCanvasOrigin, bool endsInSparks, int number)
+    private void Fly(PoolerController pool, Sprite? sprite, string amount, Vector2 start, Vector2 burst, SceneObject target, float pause, bool endsInSparks)
     {
         if (pool.SpawnObjectFromPool() is not { } icon)
             return;
         var doober = icon.Get<Doober>()!;
-        if ((sprite ?? DefaultSprite(type)) is { } picture)
-            doober.SetSprite(picture);
+        if (sprite is not null)
+            doober.SetSprite(sprite);
         doober.SetText(amount.Length > 0 ? "x" + amount : "");
         icon.Parent = sky;
         icon.LocalPosition = start;
         icon.LocalScale = Vector2.Zero;
 
-        var sequence = new Sequence();
-        if (hasCanvasOrigin)
-        {
-            sequence.Append(icon.ScaleTo(1, canvasOriginScaleDuration));
-        }
-        else
-        {
-            sequence.Append(icon.ScaleTo(1, initialIconScaleDuration).Eased(Ease.OutBack));
-            sequence.Join(icon.LocalMoveTo(start + BurstPoint(), initialMoveToPositionDuration).Eased(Ease.OutQuad));
-            sequence.Interval(pauseBeforeGoingToUITarget * (type == DooberType.Game ? 1 + number : nonMeritPauseScalar));
-        }
+        var flight = new Sequence();
+        flight.Append(icon.ScaleTo(amount.Length > 0 ? amountScale : 1, initialMoveToPositionDuration).Eased(Ease.OutBack));
+        flight.Join(icon.LocalMoveTo(start + burst, initialMoveToPositionDuration).Eased(Ease.OutQuad));
+        flight.Interval(pause);
         var seconds = EngineRandom.Range(minimumRandomisedMovementTime, maximumRandomisedMovementTime);
-        sequence.Append(icon.MoveTo(target.Position, seconds).Eased(Ease.InCubic));
-        sequence.Join(icon.ScaleTo(0.6f, seconds).Eased(Ease.InCubic));
-        sequence.OnComplete(() =>
+        // Sideways first, then up or down: the way becomes an arc.
+        flight.Append(icon.MoveXTo(target.Position.X, seconds).Eased(Ease.InQuad));
+        flight.Join(icon.MoveYTo(target.Position.Y, seconds).Eased(Ease.InQuart));
+        flight.Join(icon.ScaleTo(0.6f, seconds).Eased(Ease.InCubic));
+        flight.OnComplete(() =>
         {
             icon.Parent = pool.Object;
             pool.ReturnObjectToPool(icon);
+            target.Pop();
             if (endsInSparks)
                 PlayEndEffects(target);
-        }).On(icon);
+        });
+        // A dialog may pause the game while its reward is on the way.
+        flight.Unscaled().On(icon);
     }
 
     private void PlayEndEffects(SceneObject target)
@@ -176,7 +189,7 @@ public class DooberManager : Singleton<DooberManager>
                 continue;
             sparks.Position = target.Position;
             sparks.Get<Particles>()?.Play();
-            Tweens.After(endParticleCleanUpDelay, () => effects.ReturnObjectToPool(sparks)).On(sparks);
+            Tweens.After(endParticleCleanUpDelay, () => effects.ReturnObjectToPool(sparks)).Unscaled().On(sparks);
         }
     }
 

@@ -9,28 +9,22 @@ internal static class DooberObjects
 
     public static void AddTo(GameScene scene)
     {
-        var sky = scene.StandardCanvas.Object.AddArea("Flying rewards");
+        var sky = scene.FullscreenCanvas.Object.AddArea("Flying rewards");
+        var canvas = sky.Add<Canvas>();
+        (canvas.OverrideSorting, canvas.SortingLayer, canvas.SortingOrder) = (true, SortingLayers.Foreground, 60);
         var manager = sky.Add<DooberManager>();
         manager.sky = sky;
         manager.dooberAudio = sky.Add<DooberAudio>();
         sky.Add<DooberConfiguration>();
 
-        // The counters at the top, and the tabs at the bottom for what is kept behind them.
-        var (lumen, cogs, prisms, medals) = (Target(62, 1, -60), Target(376, 1, -60), Target(676, 1, -60), Target(756, 0, 130));
-        var (rooms, garvans) = (Target(540, 0, 130), Target(324, 0, 130));
-        manager.mainGameTargets = manager.eventTargets = [lumen, prisms, cogs, rooms, garvans, medals, garvans];
+        var counters = scene.Find<HUDContentCanvasGroup>()!;
+        manager.mainGameTargets = Targets(scene, counters.mgCurrencyGroups);
+        manager.eventTargets = Targets(scene, counters.eventsCurrencyGroups);
 
         manager.currencyControllers = Array.ConvertAll(Enum.GetValues<DooberType>(), kind => Pool(kind.ToString(), Icon(kind), IconsOfAKind));
-        manager.effectsControllers = [Pool("Sparks", Sparks(), 12)];
+        manager.effectsControllers = [Pool("Sparks", Sparks(), 12), Pool("Flashes", Flash(), 12)];
         manager.defaultCharacterSprite = Kit.Picture("footer-collection");
         manager.defaultGeneratorSprite = Kit.Picture("footer-rooms");
-
-        SceneObject Target(float x, float end, float y)
-        {
-            var target = new SceneObject("Target", sky);
-            target.Add<Box>().At(new Vector2(0.5f, end), new Vector2(x - 540, y), Vector2.Zero, new Vector2(0.5f));
-            return target;
-        }
 
         PoolerController Pool(string name, SceneObject template, int size)
         {
@@ -42,6 +36,23 @@ internal static class DooberObjects
             controller.model = pool;
             return controller;
         }
+    }
+
+    /// <summary>The counters at the top, and the tabs at the bottom for what is kept behind them.</summary>
+    private static SceneObject?[] Targets(GameScene scene, CurrencyGroup[] counters)
+    {
+        var (rooms, garvans) = (IconOf(scene.Find<GeneratorButton>()), IconOf(scene.Find<CharacterButton>()));
+        return [Counter("game"), Counter("hard"), Counter("soft"), rooms, garvans, IconOf(scene.Find<FooterDisplay>()?.battleHubButton), garvans];
+
+        SceneObject? Counter(string kind)
+        {
+            foreach (var group in counters)
+                if (Array.IndexOf(group.currencyTags, "shrd_tag_currency_" + kind) is >= 0 and var place)
+                    return group.Object.FindAllBelow<CurrencyView>(includeInactive: true)[place].currencyText!.icon!.Object;
+            return null;
+        }
+
+        static SceneObject? IconOf(BaseButton? tab) => tab?.Object.Child("Look")?.Child("Icon");
     }
 
     private static SceneObject Icon(DooberType kind)
@@ -75,7 +86,22 @@ internal static class DooberObjects
         sparks.StartSpeed = new Spread(120, 320);
         sparks.Lifetime = new Spread(0.25f, 0.45f);
         sparks.EndSize = 0.2f;
-        sparks.IsLight = true;
+        (sparks.IsLight, sparks.IgnoresTimeScale) = (true, true);
+        return place;
+    }
+
+    private static SceneObject Flash()
+    {
+        var place = new SceneObject("Flash");
+        place.Add<Box>().Size = Vector2.Zero;
+        var flash = place.Add<Particles>();
+        flash.Sprite = Shapes.Glow;
+        (flash.PlaysAtOnce, flash.Loops, flash.Rate, flash.Burst) = (false, false, 0, 1);
+        flash.StartColor = Palette.Lamp.Light;
+        flash.StartSize = 190;
+        flash.StartSpeed = 0;
+        flash.Lifetime = 0.3f;
+        (flash.IsLight, flash.IgnoresTimeScale) = (true, true);
         return place;
     }
 }

@@ -6,5 +6,6 @@ public static class EventScreenObjects
     public static void AddTo(GameScene scene)
     {
         DooberObjects.AddTo(scene);
+        RewardObjects.AddTo(scene);
     }
 }

@@ -68,9 +68,7 @@ internal static class GoalObjects
         currency.rewardAmountText = currency.Object.AddText(TextLook.Price.At(72)).PlaceAt(0.5f, 0, 0, 62, 500, 90);
 
         var card = panel.upgradeableCurrencyRewardView = AddView<UpgradeableCurrencyRewardView>(window);
-        card.card = card.Object.AddCard().PlaceAt(0.5f, 0.5f, 0, 0, 270, 344);
-        card.card.copies.Object.Active = false;
-        card.amountText = card.Object.AddText(TextLook.Price.At(72)).PlaceAt(0.5f, 0.5f, 270, 0, 240, 100);
+        card.currencyAmountView = card.Object.AddSmallPrize().PlaceAt(0.5f, 0.5f, 0, 8, 258, 324);
 
         panel.rewardText = body.AddText(TextLook.Message.At(40), "UIDynamic/GoalCompletePanel/Reward").Place(50, 574, 780, 70).Get<Localize>();
         panel.claimButton = body.AddButton(ButtonKind.Primary, "UIStatic/GoalCompletePanel/Claim", textSize: 62).Place(150, 654, 580, 140);
@@ -111,25 +109,7 @@ internal static class GoalObjects
     /// <summary>Rays behind the whole dialog, and confetti.</summary>
     private static void AddTriumph(SceneObject panel)
     {
-        foreach (var color in (Color[])[Palette.Lamp.Base, Palette.Blue.Base, Palette.Green.Base, Palette.Red.Light, Palette.Teal.Base, Color.White])
-        {
-            var place = new SceneObject("Confetti", panel);
-            place.Add<Box>().At(new Vector2(0.5f, 1), new Vector2(0, 120), Vector2.Zero, new Vector2(0.5f));
-            place.SiblingIndex = 1;
-            var confetti = place.Add<Particles>();
-            confetti.Sprite = Kit.Picture("confetti");
-            confetti.StartColor = color;
-            (confetti.Loops, confetti.Rate, confetti.Burst, confetti.IgnoresTimeScale) = (false, 0, 12, true);
-            confetti.Area = new Vector2(1080, 500);
-            confetti.Direction = new Spread(250, 290);
-            confetti.StartSpeed = new Spread(160, 520);
-            confetti.Gravity = new Vector2(0, -320);
-            confetti.Drag = 0.6f;
-            confetti.StartSize = new Spread(20, 34);
-            confetti.StartRotation = new Spread(0, 360);
-            confetti.Spin = new Spread(-240, 240);
-            confetti.Lifetime = new Spread(2.2f, 3.6f);
-        }
+        panel.AddConfetti().SiblingIndex = 1;
         var rays = panel.AddPicture("reward-rays", Palette.Lamp.Light.WithAlpha(0.11f)).PlaceAt(0.5f, 0.5f, 0, 0, 2600, 2600);
         rays.Object.SiblingIndex = 1;
     }

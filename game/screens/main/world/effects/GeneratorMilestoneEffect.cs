@@ -68,7 +68,7 @@ public class GeneratorMilestoneEffect : Component
                 yield return Wait.Seconds(initialDelay);
                 for (var i = reward.Payouts.Length - 1; i >= 0; i--)
                 {
-                    Fly(reward.Payouts[i], reward.Origin);
+                    DooberManager.Fly(reward.Payouts[i], reward.Origin, hasCanvasOrigin: false);
                     yield return Wait.Seconds(multipleDooberTypeDelay);
                 }
             }
@@ -77,12 +77,6 @@ public class GeneratorMilestoneEffect : Component
         {
             _isPlaying = false;
         }
-    }
-
-    private static void Fly(CurrencyAmount payout, SceneObject origin)
-    {
-        if (DooberManager.Exists)
-            DooberManager.Instance.CreateDoober(payout.currencyId, origin, true, WorldGeneratorCollectionUI.ToWholeNumber(payout.currencyAmount), 0, false);
     }
 }
 

@@ -222,11 +222,7 @@ public class WorldGeneratorCollectionUI : Component
     /// <summary>Flies the earnings to the counter, unless a panel hides both.</summary>
     private void OnCollectDoober(double amount)
     {
-        if (!DooberManager.Exists || PanelManager.Instance.IsOverlayPanelOpen())
-            return;
-        DooberManager.Instance.CreateDoober(_entity!.payoutEntity.instanceId, collectButton.Object, true, ToWholeNumber(amount), 0, false);
+        if (!PanelManager.Instance.IsOverlayPanelOpen())
+            DooberManager.Fly(new CurrencyAmount(_entity!.payoutEntity.instanceId, amount), collectButton.Object, hasCanvasOrigin: false);
     }
-
-    /// <summary>Earnings outgrow whole numbers: the largest one stands for all above it.</summary>
-    internal static int ToWholeNumber(double amount) => (int)Math.Clamp(amount, int.MinValue, int.MaxValue);
 }

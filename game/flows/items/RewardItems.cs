@@ -1,0 +1,15 @@
+namespace Vessick.Presentation;
+
+/// <summary>Lets the player open what was just granted.</summary>
+[Record]
+public class RewardPanelFlowItemData : FlowItemData<RewardPanelFlowItem>;
+
+public class RewardPanelFlowItem : PanelStepFlowItem<RewardPanelFlowItemData, RewardPanel>
+{
+    protected override void Show(RewardPanel panel)
+    {
+        var granted = TriggerData<RewardGrantedItemTriggerData>();
+        panel.Configure(granted.Reward, granted.CurrencyAmounts);
+        base.Show(panel);
+    }
+}

@@ -1,0 +1,154 @@
+using Plovent.Tools.Common;
+using Vessick.Balancing;
+
+namespace Vessick.Presentation;
+
+/// <summary>An amount of anything that the player can get, on the card that belongs to it.</summary>
+public class CurrencyAmountView : IdleGameSubView<CurrencyAmount>
+{
+    [Stored] public Label? currencyAmountText;
+
+    /// <summary>What each kind of thing is shown on.</summary>
+    [Stored] public Template? currencyCard;
+    [Stored] public Template? characterCard;
+    [Stored] public Template? weaponCard;
+    [Stored] public Template? timeSkipCurrencyCard;
+    [Stored] public string timeSkipTagId = "shrd_tag_currency_timeskip";
+
+    private SceneObject? _dynamicContentInstance;
+    private UpgradableCurrencyView? _waitingCard;
+    private ICurrency? _currency;
+    private IResolver? _resolver;
+
+    /// <summary>What the amount is of; none when the content does not know it.</summary>
+    public ICurrency? Currency => _currency;
+
+    public override void Initialize(CurrencyAmount data, IResolver resolver)
+    {
+        _resolver = resolver;
+        base.Initialize(data, resolver);
+        SpawnDynamicContent();
+    }
+
+    public override void Cleanup()
+    {
+        base.Cleanup();
+        RemoveCard();
+        _currency = null;
+        _resolver = null;
+    }
+
+    protected override void ResolveDependencies(IResolver resolver)
+    {
+        var entities = resolver.Resolve<IEntityResolver>();
+        _currency = entities.CanResolve<ICurrency>(_data.currencyId) ? entities.Resolve<ICurrency>(_data.currencyId) : null;
+    }
+
+    protected override void SetVisualState()
+    {
+        if (currencyAmountText is not null)
+            currencyAmountText.Text = "x " + NumberFormatter.FormatDouble(_data.currencyAmount);
+    }
+
+    /// <summary>A card that is put up in the dark waits for the light: cards load when they can be seen.</summary>
+    protected override void Enabled()
+    {
+        if (_waitingCard is { } card)
+            Initialize(card);
+    }
+
+    private void SpawnDynamicContent()
+    {
+        RemoveCard();
+        if (_currency is null)
+            return;
+        var pictures = _resolver!.Resolve<IContentAssetDatabaseProvider>().CurrentContentAssetDatabase;
+        var names = _resolver.Resolve<IThemeLocalizationService>();
+        if (_resolver.Resolve<ITagService>().ContainsTag(_currency.tagDatas, timeSkipTagId))
+        {
+            Spawn<TimeSkipCurrencyCardView>(timeSkipCurrencyCard)?.Configure(pictures.GetCurrencyLook(_data.currencyId), _currency, names);
+        }
+        else if (_currency is IUpgradeableCurrency)
+        {
+            _waitingCard = Spawn<UpgradableCurrencyView>(_currency is WeaponUpgradeableCurrency ? weaponCard : characterCard);
+            if (_waitingCard is { } card && Object.ActiveInHierarchy)
+                Initialize(card);
+        }
+        else if (Spawn<CurrencyCardView>(currencyCard) is { } plain)
+        {
+            plain.Configure(pictures.GetCurrencyLook(_data.currencyId));
+            plain.SetName(names.GetNameFromEntityId(_currency.instanceId));
+        }
+    }
+
+    private T? Spawn<T>(Template? template) where T : class
+    {
+        if (template is null)
+            return null;
+        _dynamicContentInstance = template.Instantiate(Object);
+        _dynamicContentInstance.SiblingIndex = 0;
+        _dynamicContentInstance.GetOrAdd<Box>().Fill();
+        return _dynamicContentInstance.Get<T>();
+    }
+
+    private void Initialize(UpgradableCurrencyView card)
+    {
+        _waitingCard = null;
+        card.Object.InjectRecursive(_resolver!);
+        card.Initialize(_data.currencyId, null, null);
+        card.UpdateSourceVisuals();
+    }
+
+    private void RemoveCard()
+    {
+        _waitingCard = null;
+        _dynamicContentInstance?.Destroy();
+        _dynamicContentInstance = null;
+    }
+}
+
+/// <summary>Several amounts beside each other.</summary>
+public class CurrencyAmountMultipleView : Component
+{
+    [Stored] public SceneObject? layoutTransform;
+    [Stored] public Template? currencyAmountView;
+
+    private readonly List<CurrencyAmountView> _views = [];
+
+    /// <summary>In the order of the amounts.</summary>
+    public IReadOnlyList<CurrencyAmountView> Views => _views;
+
+    public void Display(CurrencyAmount[] amounts, IResolver resolver)
+    {
+        Object.Active = true;
+        // Four look better as two and two than as three and one.
+        if (layoutTransform?.Get<GridLayout>() is { } grid)
+            grid.Columns = amounts.Length == 4 ? 2 : 0;
+        foreach (var amount in amounts)
+        {
+            var view = currencyAmountView!.Instantiate<CurrencyAmountView>(layoutTransform)!;
+            view.Initialize(amount, resolver);
+            _views.Add(view);
+        }
+    }
+
+    public void Cleanup()
+    {
+        Object.Active = false;
+        foreach (var view in _views)
+            view.Object.Destroy();
+        _views.Clear();
+    }
+}
+
+/// <summary>The energy for daily battles that something gives.</summary>
+public class PvPEnergyAmountView : Component
+{
+    [Stored] public Label? currencyAmountText;
+
+    public void Initialize(CurrencyAmount amount)
+    {
+        if (currencyAmountText is not null)
+            currencyAmountText.Text = "x " + NumberFormatter.FormatDouble(amount.currencyAmount);
+    }
+}

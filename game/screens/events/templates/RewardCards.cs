@@ -1,0 +1,131 @@
+using System.Numerics;
+
+namespace Vessick.DependencyInjection;
+
+/// <summary>Builds what an amount of anything is shown on: large, as it comes out of a crate, or as one of several.</summary>
+internal static class RewardCards
+{
+    /// <summary>A place for one amount, with the amount on its lower edge.</summary>
+    public static CurrencyAmountView AddPrize(this SceneObject parent)
+    {
+        var view = AddAmountView(parent, new Vector2(628, 858), 60);
+        view.currencyCard = Template.Of(LargeCurrency);
+        view.timeSkipCurrencyCard = Template.Of(LargeTimeSkip);
+        view.characterCard = Template.Of(LargeCharacter);
+        view.weaponCard = Template.Of(LargeWeapon);
+        return view;
+    }
+
+    public static CurrencyAmountView AddSmallPrize(this SceneObject parent)
+    {
+        var view = AddAmountView(parent, new Vector2(290, 370), 38);
+        view.currencyCard = Template.Of(SmallCurrency);
+        view.timeSkipCurrencyCard = Template.Of(SmallTimeSkip);
+        view.characterCard = Template.Of(SmallCharacter);
+        view.weaponCard = Template.Of(SmallWeapon);
+        return view;
+    }
+
+    public static SceneObject SmallPrize() => CardTemplates.Detached(static shelf => shelf.AddSmallPrize());
+
+    private static CurrencyAmountView AddAmountView(SceneObject parent, Vector2 size, float textSize)
+    {
+        var place = new SceneObject("Amount", parent);
+        place.Add<Box>().Size = size;
+        var view = place.Add<CurrencyAmountView>();
+        var plate = place.AddPicture("pill").PlaceAt(0.5f, 0, 0, textSize * -0.55f, textSize * 4.2f, textSize * 1.5f);
+        view.currencyAmountText = plate.Object.AddText(TextLook.Price.At(textSize)).Fill(14, 0, 14, 0);
+        return view;
+    }
+
+    private static SceneObject LargeCharacter() => CardTemplates.Detached(static shelf => AddLargeCard<CharacterUpgradeableCurrencyView>(shelf));
+
+    private static SceneObject LargeWeapon() => CardTemplates.Detached(static shelf => AddLargeCard<WeaponUpgradableCurrencyView>(shelf));
+
+    private static T AddLargeCard<T>(SceneObject shelf) where T : CharacterUpgradeableCurrencyView, new()
+    {
+        var frame = shelf.AddPrizeFrame();
+        var card = frame.Object.Add<T>();
+        card.viewType = UpgradeableCurrencyInfoViewType.Undefined;
+        card.canBeDisplayedUnobtained = false;
+        card.face = frame;
+        card.title = frame.title;
+        card.portraitImage = frame.portrait;
+        card.rarityText = frame.Object.AddText(TextLook.Button.At(40).In(Palette.Ink) with { Outline = 0, Drop = 0, Tracking = 0.15f }).AtFoot(132, 46);
+        card.colorsRarityText = false;
+        card.description = frame.Object.AddText(TextLook.StrongOnPaper.At(27) with { LineHeight = 32 }).AtFoot(84, 66, margin: 56);
+        var mark = frame.Object.AddNewMark().PlaceAt(1, 1, -114, -44, 136, 96);
+        mark.Object.LocalScale = new Vector2(1.75f);
+        card.bannerView = mark.Object.Add<UpgradableCurrencyBannerView>();
+        card.bannerView.label = mark.Localize;
+        return card;
+    }
+
+    private static SceneObject LargeCurrency() => CardTemplates.Detached(static shelf =>
+    {
+        var (frame, icon) = AddLargePaper(shelf);
+        var card = frame.Object.Add<CurrencyCardView>();
+        card.iconImage = icon;
+        card.currencyNameText = frame.title;
+        card.shadowImages = [frame.rays.back];
+        card.backgroundImages = [frame.rays.beams];
+        return card;
+    });
+
+    private static SceneObject LargeTimeSkip() => CardTemplates.Detached(static shelf =>
+    {
+        var (frame, icon) = AddLargePaper(shelf);
+        var card = frame.Object.Add<TimeSkipCurrencyCardView>();
+        card.iconImage = icon;
+        card.currencyNameText = frame.title;
+        card.ownedText = frame.Object.AddText(TextLook.QuietOnPaper.At(34)).AtFoot(120, 50);
+        return card;
+    });
+
+    private static (CardFrame Frame, Image Icon) AddLargePaper(SceneObject shelf)
+    {
+        var frame = shelf.AddPrizeFrame();
+        frame.frame.Sprite = Kit.Picture("prize-currency");
+        frame.rays.Show(Palette.Teal);
+        frame.portrait.PlaceAt(0.5f, 0.5f, 0, 0, 340, 340);
+        return (frame, frame.portrait);
+    }
+
+    private static SceneObject SmallCharacter() => CardTemplates.Detached(static shelf => JustShown(shelf.AddGarvanCard()));
+
+    private static SceneObject SmallWeapon() => CardTemplates.Detached(static shelf => JustShown(shelf.AddWeaponCard()));
+
+    /// <summary>Here a card is looked at, not opened.</summary>
+    private static CharacterUpgradeableCurrencyView JustShown(CharacterUpgradeableCurrencyView card)
+    {
+        card.canBeDisplayedUnobtained = false;
+        card.cardButton!.ControlInteractable = false;
+        card.viewType = UpgradeableCurrencyInfoViewType.Undefined;
+        return card;
+    }
+
+    private static SceneObject SmallCurrency() => CardTemplates.Detached(static shelf =>
+    {
+        var paper = AddSmallPaper(shelf, out var icon, out var name);
+        var card = paper.Object.Add<CurrencyCardView>();
+        (card.iconImage, card.currencyNameText) = (icon, name);
+        return card;
+    });
+
+    private static SceneObject SmallTimeSkip() => CardTemplates.Detached(static shelf =>
+    {
+        var paper = AddSmallPaper(shelf, out var icon, out var name);
+        var card = paper.Object.Add<TimeSkipCurrencyCardView>();
+        (card.iconImage, card.currencyNameText) = (icon, name);
+        return card;
+    });
+
+    private static Image AddSmallPaper(SceneObject shelf, out Image icon, out Label name)
+    {
+        var paper = shelf.AddSurface(Surface.Paper);
+        icon = paper.Object.AddPicture().PlaceAt(0.5f, 0.5f, 0, 34, 170, 170);
+        icon.KeepAspect = true;
+        name = paper.Object.AddText(TextLook.StrongOnPaper.At(36)).AtFoot(76, 52, margin: 14);
+        return paper;
+    }
+}

@@ -1,0 +1,130 @@
+using Marrowby.UI;
+using Plovent.Framework;
+using Plovent.Implementation;
+using Tests.Screens.Main;
+using Vessick.Presentation;
+
+namespace Tests.Screens.Events;
+
+public sealed class RevealTests
+{
+    private static readonly CurrencyAmount[] Payouts = [new("mg_currency_soft", 100), new("mg_currency_soft", 50), new("shrd_currency_hard", 5)];
+
+    [Fact]
+    public void A_crate_gives_up_one_prize_after_the_other_and_all_of_them_fly_to_their_counters()
+    {
+        using var tower = new PlayedTower();
+        var player = tower.Player;
+        var panel = tower.Find<RewardPanel>();
+        var view = panel.rewardView;
+        var shown = new List<string>();
+        view.CurrencyIDChanged += shown.Add;
+        var hidden = 0;
+        Open(tower, () => hidden++);
+        Assert.NotNull(player.Look().Find("Tin Crate"));
+        player.Back();
+
+        TapScreen();
+        Assert.Equal((true, "x 150", "1"), (panel.IsBeingPresented(), Amount(), CardsLeft()));
+        TapScreen();
+        Assert.Equal(("x 5", "0"), (Amount(), CardsLeft()));
+        TapScreen();
+        Assert.Equal(RewardViewState.Claimable, view.State);
+        Assert.Equal(["mg_currency_soft", "shrd_currency_hard"], shown);
+
+        player.Tap("All mine!");
+        Assert.Equal(["x150", "x5"], Flying(tower).Select(icon => icon.amountText!.Text).Order());
+        player.Wait(2);
+        Assert.Empty(Flying(tower));
+        Assert.Equal(1, hidden);
+        // The player owned all of it before the crate was opened.
+        Assert.Equal((0, 20), (tower.Resolve<ICurrencyService>().GetCurrencyAmount("mg_currency_soft"), tower.Resolve<ICurrencyService>().GetCurrencyAmount("shrd_currency_hard")));
+        Assert.Empty(player.Errors);
+
+        void TapScreen()
+        {
+            player.Tap(new System.Numerics.Vector2(270, 500));
+            player.Wait(2.5);
+        }
+
+        string Amount() => view.itemContainer.CurrencyAmountView!.currencyAmountText!.Text;
+        string CardsLeft() => view.cardsRemainingContainer!.cardsRemainingLabel!.Text;
+    }
+
+    [Fact]
+    public void Who_skips_the_prizes_misses_none()
+    {
+        using var tower = new PlayedTower();
+        var player = tower.Player;
+        Open(tower);
+        player.Tap(new System.Numerics.Vector2(270, 500));
+        player.Wait(0.3);
+        player.Tap("Skip");
+        player.Wait(1);
+        Assert.Equal(2, tower.Find<RewardPanel>().rewardView.itemContainer.CurrencyAmountMultipleView!.Views.Count);
+        player.Tap("All mine!");
+        Assert.Equal(2, Flying(tower).Length);
+        Assert.Empty(player.Errors);
+    }
+
+    [Fact]
+    public void The_towers_own_money_flies_as_a_handful_and_an_amount_as_one()
+    {
+        using var tower = new PlayedTower();
+        var origin = tower.Find<HudPanel>().Object;
+        Assert.Equal(5, Fly("mg_currency_game", 1e30));
+        Assert.Equal(3, tower.Find<DooberManager>().effectsControllers[0]!.GetSpawnedObjects().Count);
+        Assert.Equal(1, Fly("mg_currency_soft", 250));
+        Assert.Equal(3, Fly("mg_currency_soft", 3, hasText: false));
+        // No more than there are icons.
+        Assert.Equal(20, Fly("mg_currency_soft", 1000, hasText: false));
+        Assert.Empty(tower.Player.Errors);
+
+        int Fly(string id, double amount, bool hasText = true)
+        {
+            tower.Player.Host.Run(() => tower.Find<DooberManager>().CreateDoober(id, origin, hasText, DooberManager.ToWholeNumber(amount), 0, true));
+            var count = Flying(tower).Length;
+            tower.Player.Wait(1.9);
+            Assert.Empty(Flying(tower));
+            return count;
+        }
+    }
+
+    [Theory]
+    [InlineData("mg_currency_game", DooberType.Game)]
+    [InlineData("lh_currency_soft_2", DooberType.Soft)]
+    [InlineData("mg_battle_weapon_03", DooberType.Weapon)]
+    [InlineData("mg_upgradeable_gen01_worker01", DooberType.Character)]
+    [InlineData("mg_upgradeable_gen01", DooberType.Generator)]
+    public void Every_reward_knows_where_it_belongs(string id, DooberType type) => Assert.Equal(type, DooberTypeConverter.CurrencyIdToDooberType(id));
+
+    [Theory]
+    [InlineData(7, 0, 7)]
+    [InlineData(7, 1, 1)]
+    [InlineData(7, 500, 3)]
+    [InlineData(7, 1_000_000, 5)]
+    public void More_icons_stand_for_more(int amount, int payout, int icons) => Assert.Equal(icons, new DooberManager().GetRewardedAmount(amount, payout));
+
+    [Fact]
+    public void A_crate_from_a_goal_is_opened_before_the_game_goes_on()
+    {
+        using var tower = new PlayedTower();
+        tower.Player.Give("mg_gacha_tin");
+        tower.Player.Wait(1);
+        Assert.True(tower.Find<RewardPanel>().IsBeingPresented());
+    }
+
+    private static void Open(PlayedTower tower, Action? onHidden = null)
+    {
+        tower.Player.Host.Run(() =>
+        {
+            var panel = tower.Find<RewardPanel>();
+            panel.Configure(tower.Resolve<IRewardService>().GetReward<IReward>("mg_gacha_tin")!, Payouts);
+            panel.Show(onHidden, PanelBackButtonAction.Close);
+        });
+        tower.Player.Wait(1);
+    }
+
+    private static Doober[] Flying(PlayedTower tower) => tower.Player.Host.Run(() => tower.Find<DooberManager>().currencyControllers
+        .SelectMany(pool => pool!.GetSpawnedObjects()).Select(icon => icon.Get<Doober>()!).ToArray());
+}

@@ -81,4 +81,8 @@ public interface IBattleSystemDatabase : IInjectable
 }
 
 /// <summary>Holds the team that is being chosen for a battle; the battle scene's screens provide it.</summary>
-public interface IFighterSelectionController : IService;
+public interface IFighterSelectionController : IService
+{
+    /// <summary>Begins with an empty team and lets the player choose.</summary>
+    void OnBattleContextLoaded(IBattleData battleData);
+}

@@ -180,7 +180,7 @@ public class StandardUIPointerFlowItem : PointerFlowItem
     protected override void Block(bool block)
     {
         base.Block(block);
-        if (Data.UseBlocker && PanelManager.Instance.TryGetPanel<FighterSelectionPanel>() is { } selection)
+        if (Data.UseBlocker && PanelManager.Instance?.TryGetPanel<FighterSelectionPanel>() is { } selection)
             selection.LockCardScrollView = block && selection.Object.ActiveInHierarchy;
     }
 }

@@ -1,6 +1,7 @@
 using Plovent.Framework;
 using Plovent.Implementation;
 using Tests.Progression;
+using Vessick.Assets;
 using Vessick.Presentation;
 
 namespace Tests.Screens.Main;
@@ -27,6 +28,19 @@ public sealed class GoalTextTests
             var shown = ShownGoalProgress.Of(goal);
             Assert.Equal(text, shown.ToString());
             Assert.Equal(share, shown.Share, 0.0001);
+        });
+    }
+
+    [Fact]
+    public void Every_goal_has_a_picture()
+    {
+        using var tower = new PlayedTower();
+        tower.Player.Host.Run(() =>
+        {
+            var pictures = tower.Container.Resolve<IContentAssetDatabaseProvider>().CurrentContentAssetDatabase!;
+            var goals = tower.Container.ResolveAll<IGoalData>();
+            Assert.True(goals.Length > 100);
+            Assert.All(goals, goal => Assert.True(pictures.TryGetGoalIcon(goal.GetThemeId(), out _), $"{goal.id}: {goal.GetThemeId()}"));
         });
     }
 }

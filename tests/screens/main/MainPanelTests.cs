@@ -109,6 +109,24 @@ public sealed class MainPanelTests
     }
 
     [Fact]
+    public void Who_comes_back_is_welcomed_once()
+    {
+        using var tower = new PlayedTower();
+        tower.Have(1e9);
+        tower.Player.Host.Run(() =>
+        {
+            tower.Room(1).Buy();
+            tower.Container.Resolve<IGeneratorEntity>(tower.Room(1).instanceId).Automate();
+        });
+        tower.Player.Minimize(TimeSpan.FromMinutes(30));
+        tower.Player.WaitFor("30m 0s");
+        tower.Player.Wait(1);
+        tower.Player.Tap("Okay");
+        tower.Player.Wait(2);
+        Assert.Null(tower.Player.Look().Find("Okay"));
+    }
+
+    [Fact]
     public void The_return_is_told_with_what_the_night_earned()
     {
         using var tower = new PlayedTower();

@@ -26,7 +26,8 @@ public class AmountCounter : Component
             return;
         _run?.Kill();
         var isFirst = double.IsNaN(_shown);
-        var grows = amount > _target;
+        // A steady stream of income keeps the number running, not the picture jumping.
+        var pops = amount > _target && _shown == _target;
         _from = isFirst ? amount : _shown;
         _target = amount;
         if (atOnce || isFirst || !Object.ActiveInHierarchy)
@@ -35,7 +36,7 @@ public class AmountCounter : Component
             return;
         }
         _run = Tweens.To(static () => 0f, ShowShare, 1, Seconds).Eased(Ease.OutQuad).Unscaled().On(this);
-        if (grows)
+        if (pops)
             Pop();
     }
 

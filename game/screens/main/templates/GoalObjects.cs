@@ -30,7 +30,10 @@ internal static class GoalObjects
         reward.KeepAspect = prize.KeepAspect = true;
         view.rewardImages = [reward, prize];
 
-        view.goalInfoButton = card.AddIconButton("icon-info").PlaceAt(1, 1, -15, -9, 50, 50).Widen(88);
+        var info = card.AddIconButton("icon-info").PlaceAt(1, 1, -15, -9, 50, 50).Widen(88);
+        // So small a button is all sign.
+        info.face!.Object.Children[0].Get<Box>()!.Fill(-1, -3, -1, -3);
+        view.goalInfoButton = info;
     }
 
     public static void AddPanels(SceneObject dialogs)

@@ -150,6 +150,9 @@ public class WorkerAnchorContainer : RegisteredHolmBehaviour, IWorldAnchorContai
     [Stored] public SceneObject[] workerTransforms = [];
     [Stored] public UpgradeableCurrencyUpgradeEffect? upgradeableCurrencyUpgradeEffect;
 
+    /// <summary>How far from the room's middle the effect may stand without leaving the room.</summary>
+    [Stored] public float maxUpgradeEffectLocalPositionX = float.MaxValue;
+
     private int _transformIterator;
     private IModifierService? _modifierService;
     private IActionService? _actionService;
@@ -169,6 +172,8 @@ public class WorkerAnchorContainer : RegisteredHolmBehaviour, IWorldAnchorContai
         if (upgradeableCurrencyUpgradeEffect?.Object.Parent is not { } holder)
             return;
         holder.Position = characterPosition;
+        var local = holder.LocalPosition;
+        holder.LocalPosition = local with { X = Math.Clamp(local.X, -maxUpgradeEffectLocalPositionX, maxUpgradeEffectLocalPositionX) };
         var scale = holder.LocalScale;
         if (_alignment == GeneratorAlignment.Right != scale.X < 0)
             holder.LocalScale = scale with { X = -scale.X };

@@ -123,7 +123,8 @@ public class UpgradeableCurrencyUpgradeEffect : Component
 
     public void PlayEffect(double textAmount)
     {
-        multiplierText.Text = "x" + NumberFormatter.FormatDouble(textAmount, true);
+        // Cut off like all others, a small gain would read as none.
+        multiplierText.Text = "x" + (textAmount < 2 ? $"{textAmount:0.##}" : NumberFormatter.FormatDouble(textAmount, true));
         Object.Active = true;
         effectAnimator?.SetBoolAndEnable("IsPermanent", true);
         effectAnimator?.SetTriggerAndEnable("Upgraded");

@@ -85,6 +85,6 @@ internal static class AreaObjects
         canvas.Space = CanvasSpace.World;
         canvas.SortingOrder = 10;
         canvas.Box.Size = Vector2.Zero;
-        return RoomEffects.AddUpgrade(canvas.Object);
+        return RoomEffects.AddMovingUpgrade(canvas.Object);
     }
 }

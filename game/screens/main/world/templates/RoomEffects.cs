@@ -5,6 +5,8 @@ namespace Vessick.Presentation;
 /// <summary>What bursts out of a room when it has reached something.</summary>
 internal static class RoomEffects
 {
+    public const float UpgradeWidth = 352;
+
     private static readonly AnimatorTable MilestoneMotion = new AnimatorTable()
         .Trigger("MilestoneHit")
         .State("Rest", entered: static animator => animator.Object.Child("Burst")!.Active = false)
@@ -44,10 +46,15 @@ internal static class RoomEffects
         return effect;
     }
 
-    public static UpgradeableCurrencyUpgradeEffect AddUpgrade(SceneObject room)
+    public static UpgradeableCurrencyUpgradeEffect AddUpgrade(SceneObject room) => AddUpgrade(room.AddArea("Upgrade holder"), 52, 90);
+
+    /// <summary>Stands above the character to which its holder is moved.</summary>
+    public static UpgradeableCurrencyUpgradeEffect AddMovingUpgrade(SceneObject parent) =>
+        AddUpgrade(TowerObjects.Point("Upgrade holder", parent), -UpgradeWidth / 2, -190);
+
+    private static UpgradeableCurrencyUpgradeEffect AddUpgrade(SceneObject holder, float x, float y)
     {
-        var holder = room.AddArea("Upgrade holder");
-        var place = holder.AddArea("Upgrade").Place(68, 90, 320, 130);
+        var place = holder.AddArea("Upgrade").Place(x, y, UpgradeWidth, 130);
         place.Active = false;
         place.Add<CanvasGroup>();
         var effect = place.Add<UpgradeableCurrencyUpgradeEffect>();
@@ -59,8 +66,8 @@ internal static class RoomEffects
         var next = place.AddLevel(84).PlaceAt(0, 0.5f, 160, 0, 84, 84);
         next.Object.Name = "New";
         effect.newLevelText = next.label;
-        effect.multiplierIcon = place.AddPicture("currency-lumen").PlaceAt(1, 0.5f, -98, 0, 42, 42);
-        effect.multiplierText = place.AddText(TextLook.Price.At(36), align: TextAlign.Left).PlaceAt(1, 0.5f, -36, 0, 78, 50);
+        effect.multiplierIcon = place.AddPicture("currency-lumen").PlaceAt(1, 0.5f, -130, 0, 38, 38);
+        effect.multiplierText = place.AddText(TextLook.Price.At(31), align: TextAlign.Left).PlaceAt(1, 0.5f, -59, 0, 98, 50);
         effect.payoutIncreaseIcon = Kit.Picture("currency-lumen");
         effect.speedIncreaseIcon = Kit.Picture("icon-speed");
         return effect;

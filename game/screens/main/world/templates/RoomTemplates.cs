@@ -10,6 +10,7 @@ internal static class RoomTemplates
 {
     private const float Scale = RoomPictures.Scale;
 
+    private const float Width = 444;
     private const float FloorLine = 505;
     private static readonly Color LightOff = RoomPictures.LightOff;
 
@@ -52,7 +53,7 @@ internal static class RoomTemplates
     private static SceneObject Room(string name, Vector2 movingAt, Vector2 movingPivot, MotionClip motion, string[] gloamlings, params float[] hands)
     {
         var root = new SceneObject(name);
-        root.Add<Box>().Size = new Vector2(444, 284);
+        root.Add<Box>().Size = new Vector2(Width, 284);
         var simulator = root.Add<GeneratorSimulator>();
         var window = root.AddArea("Window");
         window.Add<RectMask>();
@@ -110,7 +111,8 @@ internal static class RoomTemplates
     {
         var anchors = root.Add<WorkerAnchorContainer>();
         anchors.workerTransforms = places;
-        anchors.upgradeableCurrencyUpgradeEffect = RoomEffects.AddUpgrade(simulator.simulatorTransform!);
+        anchors.upgradeableCurrencyUpgradeEffect = RoomEffects.AddMovingUpgrade(simulator.simulatorTransform!);
+        anchors.maxUpgradeEffectLocalPositionX = (Width - RoomEffects.UpgradeWidth) / 2;
         var area = root.Add<WorkerAreaGroup>();
         area.anchorContainer = anchors;
         simulator.workers.workerAreaGroup = area;

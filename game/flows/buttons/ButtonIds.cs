@@ -13,7 +13,7 @@ public static class ButtonIds
     private static readonly HashSet<string> Fixed = new(StringComparer.Ordinal)
     {
         "Footer_Rooms", "Footer_Garvans", "Footer_Weapons", "Footer_Store", "Footer_Battle", "Footer_Leaderboard", "Footer_Settings",
-        "BossBattleButton", "ClosePanel", "StoreClose", "TimedCrateClaim", "GachaOdds", "AdCogs", "IncomeAd",
+        "Arrow_Up", "Arrow_Down", "BossBattleButton", "ClosePanel", "StoreClose", "TimedCrateClaim", "GachaOdds", "AdCogs", "IncomeAd",
         "EventEnter", "EventLocked", "EventLeaderboard", "PvpLeaderboard", "PvpSearch", "PreviewFight", "SelectionFight", "ResultContinue",
         "UpgradeConfirm", "PurchaseConfirm", "CreditClaim",
     };

@@ -14,7 +14,7 @@ public sealed class WorldTests : IDisposable
     public void Dispose() => _tower.Dispose();
 
     [Fact]
-    public void Arrows_light_up_for_what_waits_beyond_the_edges()
+    public void Arrows_light_up_for_what_waits_beyond_the_edges_and_lead_there()
     {
         var arrows = _tower.Find<DoinkerManager>();
         var marker = _tower.Player.Host.Run(() => _tower.Player.Host.Scenes.Active.Add("Marker"));
@@ -25,8 +25,9 @@ public sealed class WorldTests : IDisposable
             _tower.Player.Step();
             Assert.Equal((height, up, down), (height, arrows.doinkerUpCanvasGroup.Alpha, arrows.doinkerDownCanvasGroup.Alpha));
         }
-        _tower.Resolve<IDoinkerService>().RemoveNotification(marker);
-        _tower.Player.Step();
+        _tower.Player.Tap("Arrow_Up");
+        _tower.Player.Wait(1);
+        Assert.InRange(_tower.Player.Host.Run(() => CameraManager.Instance.MainCamera!.WorldToViewport(marker.Position).Y), 0.2f, 0.8f);
         Assert.False(arrows.doinkerUpCanvasGroup.Interactable);
     }
 

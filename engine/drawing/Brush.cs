@@ -115,6 +115,8 @@ public sealed class Brush
     {
         _list = list;
         _toScreen = thing.Visual.Object.WorldMatrix * worldToScreen;
+        if (list.IsApart)
+            _toScreen = StillGroup.Settle(_toScreen);
         _clip = clip;
         _tint = thing.Visual.Material?.Tint ?? Color.White;
         _isLight = thing.Visual.IsLight;

@@ -18,6 +18,9 @@ internal enum DrawKind
 
     /// <summary>That picture is cut by a mask, drawn through a material or faded, and put where it belongs.</summary>
     EndLayer,
+
+    /// <summary>A group that keeps a picture of itself.</summary>
+    Still,
 }
 
 /// <summary>One call to the graphics library, in screen pixels from the upper left corner. Kept from frame to frame and compared.</summary>
@@ -46,6 +49,8 @@ internal sealed class DrawCommand : IDisposable
     public Matrix3x2 Place;
     public SKColor Color;
     public LayerEffect Effect;
+    public StillGroup? Still;
+    public int StillVersion;
 
     /// <summary>How many corners the pictures have: four each.</summary>
     public int Corners { get; private set; }
@@ -59,6 +64,7 @@ internal sealed class DrawCommand : IDisposable
         Halvings = 0;
         Ink = default;
         Effect = default;
+        Still = null;
         Corners = 0;
     }
 
@@ -88,6 +94,7 @@ internal sealed class DrawCommand : IDisposable
             DrawKind.Text => Ink == other.Ink && Place == other.Place && Color == other.Color,
             DrawKind.Fill => Color == other.Color,
             DrawKind.BeginLayer => Bounds == other.Bounds,
+            DrawKind.Still => Still == other.Still && StillVersion == other.StillVersion && Bounds == other.Bounds && Color == other.Color,
             _ => Color == other.Color && Effect == other.Effect && Page == other.Page && HasCornersOf(other),
         };
     }

@@ -12,6 +12,8 @@ internal sealed class DrawList : IDisposable
     /// <summary>How far back a picture looks for a call to join: more costs more than it saves.</summary>
     private const int LookBack = 32;
 
+    private const float Far = 1 << 14;
+
     private readonly List<DrawCommand> _commands = [];
     private readonly Stack<int> _layers = new();
 
@@ -31,6 +33,16 @@ internal sealed class DrawList : IDisposable
         _layers.Clear();
         Screen = new SKRect(0, 0, screen.X, screen.Y);
     }
+
+    /// <summary>Begins a list that belongs to no place of the screen and is cut by nothing.</summary>
+    public void BeginApart()
+    {
+        Begin(Vector2.Zero);
+        Screen = new SKRect(-Far, -Far, Far, Far);
+        IsApart = true;
+    }
+
+    public bool IsApart { get; private set; }
 
     public DrawCommand Add(DrawKind kind, in SKRect clip, in SKRect bounds)
     {

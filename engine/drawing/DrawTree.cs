@@ -95,8 +95,8 @@ internal sealed class DrawTree
                 case DrawLayer layer:
                     scope.Layer = layer.Layer;
                     break;
-                case CanvasGroup canvasGroup:
-                    scope.Effects = DrawScope.Of(canvasGroup, scope.Effects);
+                case CanvasGroup or StillGroup:
+                    scope.Effects = DrawScope.Of(component, scope.Effects);
                     break;
                 case RectMask or SpriteMask:
                     mask = component;

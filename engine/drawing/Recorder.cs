@@ -61,12 +61,12 @@ internal sealed class Recorder
                 EndLayer(passes[i], _list.Screen);
     }
 
-    private void Draw(int index, in Matrix3x2 toTarget)
+    private void Draw(int index, in Matrix3x2 worldToTarget)
     {
         var thing = _things[index];
         CloseAllBut(thing.Scope);
-        Open(thing.Scope, index, toTarget);
-        var (clip, alpha) = _open.Count > 0 ? (_open[^1].Clip, _open[^1].Alpha) : (_list.Screen, 1);
+        Open(thing.Scope, index, worldToTarget);
+        var (clip, alpha, toTarget) = _open.Count > 0 ? (_open[^1].Clip, _open[^1].Alpha, _open[^1].ToTarget) : (_list.Screen, 1, worldToTarget);
         if (clip.Width <= 0 || clip.Height <= 0 || alpha <= 0)
             return;
         var material = thing.Visual.Material is { HasEffect: true } effect ? effect : null;
@@ -84,7 +84,7 @@ internal sealed class Recorder
             thing.Visual.IsEnabled = false;
         }
         if (material is not null)
-            EndLayer(material, thing.Visual.Bounds.Transformed(toTarget).ToSkia());
+            EndLayer(material, thing.Visual.LocalBounds.Transformed(PlaceOf(thing.Visual.Object.WorldMatrix, toTarget)).ToSkia());
     }
 
     private void EndLayer(Material material, in SKRect area)
@@ -102,23 +102,27 @@ internal sealed class Recorder
         {
             var last = _open[^1];
             _open.RemoveAt(_open.Count - 1);
+            if (last.Around is not null)
+                EndStill(last);
             if (!last.HasLayer || _list.EndLayer(Brush.White(last.LayerAlpha)) is not { } end)
                 continue;
             if (last.Scope is { Picture: { } mask, Area: { } area })
-                Brush.Mask(end, mask.Sprite, area, last.Scope.Place * last.ToTarget);
+                Brush.Mask(end, mask.Sprite, area, PlaceOf(last.Scope.Place, last.ToTarget));
         }
     }
 
     /// <summary>Opens the groups and masks that a thing lies in, from the outside.</summary>
-    private void Open(DrawScope? scope, int thing, in Matrix3x2 toTarget)
+    private void Open(DrawScope? scope, int thing, in Matrix3x2 worldToTarget)
     {
         if (scope is null || (_open.Count > 0 && _open[^1].Scope == scope))
             return;
-        Open(scope.Outer, thing, toTarget);
-        var (clip, alpha) = _open.Count > 0 ? (_open[^1].Clip, _open[^1].Alpha) : (_list.Screen, 1);
+        Open(scope.Outer, thing, worldToTarget);
+        var (clip, alpha, toTarget) = _open.Count > 0 ? (_open[^1].Clip, _open[^1].Alpha, _open[^1].ToTarget) : (_list.Screen, 1, worldToTarget);
         var opened = new OpenScope { Scope = scope, Clip = clip, Alpha = alpha, LayerAlpha = 1, ToTarget = toTarget };
         if (scope.Area is { } area)
-            opened.Clip = SKRect.Intersect(clip, area.Transformed(scope.Place * toTarget).ToSkia());
+            opened.Clip = SKRect.Intersect(clip, area.Transformed(PlaceOf(scope.Place, toTarget)).ToSkia());
+        if (scope.Still is { } still && !_list.IsApart)
+            BeginStill(still, ref opened);
         if (scope.Group is { } group)
             opened.Alpha *= group.Alpha;
         // Things that fade together fade as one picture; a single thing needs none.
@@ -132,6 +136,36 @@ internal sealed class Recorder
         _open.Add(opened);
     }
 
+    /// <summary>What follows is drawn around the group's own place, wherever that is.</summary>
+    private void BeginStill(StillGroup still, ref OpenScope opened)
+    {
+        var place = opened.Scope.Place * opened.ToTarget;
+        opened.At = new SKPoint(MathF.Round(place.M31), MathF.Round(place.M32));
+        if (opened.Alpha <= 0 || !still.IsSeen(opened.Clip, opened.At))
+        {
+            opened.Clip = SKRect.Empty;
+            return;
+        }
+        (opened.Around, opened.ClipAround, opened.LayerAlpha) = (_list, opened.Clip, opened.Alpha);
+        _list = still.Begin();
+        (opened.Clip, opened.Alpha) = (_list.Screen, 1);
+        opened.ToTarget *= Matrix3x2.CreateTranslation(-place.M31, -place.M32);
+    }
+
+    private void EndStill(in OpenScope closed)
+    {
+        _list = closed.Around!;
+        var still = closed.Scope.Still!;
+        var (bounds, version) = still.End();
+        if (bounds.IsEmpty)
+            return;
+        bounds.Offset(closed.At);
+        var command = _list.Add(DrawKind.Still, closed.ClipAround, bounds);
+        (command.Still, command.StillVersion, command.Color) = (still, version, Brush.White(closed.LayerAlpha));
+    }
+
+    private Matrix3x2 PlaceOf(in Matrix3x2 world, in Matrix3x2 toTarget) => _list.IsApart ? StillGroup.Settle(world * toTarget) : world * toTarget;
+
     private struct OpenScope
     {
         public DrawScope Scope;
@@ -140,5 +174,10 @@ internal sealed class Recorder
         public bool HasLayer;
         public float LayerAlpha;
         public Matrix3x2 ToTarget;
+
+        /// <summary>The list that goes on when a group that is drawn apart ends, and where in it the group lies.</summary>
+        public DrawList? Around;
+        public SKRect ClipAround;
+        public SKPoint At;
     }
 }

@@ -19,6 +19,9 @@ internal sealed class DrawScope
 
     public CanvasGroup? Group => _source as CanvasGroup;
 
+    /// <summary>Draws what lies in it apart.</summary>
+    public StillGroup? Still => _source as StillGroup;
+
     /// <summary>Cuts by a picture's shape; none for a plain rectangle.</summary>
     public SpriteMask? Picture => _source as SpriteMask;
 

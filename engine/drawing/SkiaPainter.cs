@@ -27,6 +27,14 @@ internal sealed class SkiaPainter : IDisposable
         _now.Canvas.ResetMatrix();
     }
 
+    /// <summary>Paints a list on a surface of its own while another one is being painted.</summary>
+    public void PaintApart(DrawList list, SKSurface surface, SKPoint origin)
+    {
+        var (now, screen) = (_now, _screen);
+        Paint(list, 0, list.Count, surface, origin);
+        (_now, _screen) = (now, screen);
+    }
+
     /// <summary>A clear surface, on the graphics card when another one is.</summary>
     public static SKSurface NewSurface(SKSurface like, SKSize size)
     {
@@ -65,6 +73,11 @@ internal sealed class SkiaPainter : IDisposable
                 break;
             case DrawKind.EndLayer:
                 EndLayer(command);
+                break;
+            case DrawKind.Still:
+                var picture = command.Still!.Paint(this, _now.Surface);
+                _layer.Color = command.Color;
+                _now.Canvas.DrawSurface(picture, command.Bounds.Location, _layer);
                 break;
         }
     }

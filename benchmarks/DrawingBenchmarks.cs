@@ -55,15 +55,16 @@ public class DrawingBenchmarks
         _column.Object.Get<Box>()!.Width = 800 + ++_width % 2;
         _column.RebuildNow();
     });
+}
 
-    private sealed class Memory : IDrawTarget
+/// <summary>A screen of 540 x 960 that nobody sees.</summary>
+internal sealed class Memory : IDrawTarget
+{
+    private readonly SKSurface _surface = SKSurface.Create(new SKImageInfo(540, 960));
+
+    public SKSurface Begin() => _surface;
+
+    public void Present()
     {
-        private readonly SKSurface _surface = SKSurface.Create(new SKImageInfo(540, 960));
-
-        public SKSurface Begin() => _surface;
-
-        public void Present()
-        {
-        }
     }
 }

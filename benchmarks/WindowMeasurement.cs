@@ -6,8 +6,8 @@ using Vessick.DependencyInjection;
 namespace Benchmarks;
 
 /// <summary>
-/// What frames cost in a real window: "window sample" shows the engine's sample scene, "window game" the game. Tells how long a
-/// frame takes, how many pictures were really drawn, and what the program needs of processor and memory.
+/// What frames cost in a real window: "window sample" shows the engine's sample scene, "window game" the game, "window guild" the game
+/// with a collection of 60 cards that scrolls. Tells how long a frame takes, how many pictures were really drawn, and what the program needs of processor and memory.
 /// </summary>
 internal static class WindowMeasurement
 {
@@ -23,7 +23,7 @@ internal static class WindowMeasurement
         DesktopProgram.Run("Measurement", folder, "ui/logo", Color.Black, running =>
         {
             host = running;
-            if (what == "game")
+            if (what is "game" or "guild")
             {
                 Preferences.SetInt("ApplicationData/PrivacyPolicyAccepted", 1);
                 Preferences.SetInt("ApplicationData/AmbrelAnalyticsSupport", 0);
@@ -44,6 +44,17 @@ internal static class WindowMeasurement
         System.Collections.IEnumerator Measure()
         {
             yield return Wait.RealSeconds(WarmUp);
+            if (what == "guild")
+            {
+                var guild = new Guild();
+                yield return guild.Fill(Component());
+                var asked = Stopwatch.GetTimestamp();
+                guild.Open();
+                yield return Wait.EndOfFrame;
+                Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"open and drawn after {Stopwatch.GetElapsedTime(asked).TotalMilliseconds:0.0} ms"));
+                Component().StartRoutine(guild.Scroll());
+                yield return Wait.RealSeconds(1);
+            }
             // The last stage of a frame.
             host!.During(FrameStage.Saving, () => frames.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds));
             GC.Collect();

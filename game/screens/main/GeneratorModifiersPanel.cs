@@ -147,14 +147,14 @@ public class GeneratorModifiersPanel : Panel, IInjectable
         row.Object.Active = true;
         _spawnedModifiers.Add(row.Object);
 
-        var symbol = GetSymbol(_dataResolver!.Resolve<IModifierGroupData>(bonus.modifierGroupId)!.operation);
+        var operation = _dataResolver!.Resolve<IModifierGroupData>(bonus.modifierGroupId)!.operation;
         row.Configure(
             pictures, card.instanceId, bonus.modifierGroupId, Amount(card.modifierDataIndex), Amount(card.modifierDataIndex + 1),
             _themeLocalizationService!.GetNameFromEntityId(GetEntityId(card)), !card.isMaxLevel);
         row.SetGeneratorIcon(card);
         Write(row.effectLabel, QvTranslation.Get($"{TermFormat}{bonus.modifierGroupId}/{(bonus.affectAll ? "All" : "One")}"));
 
-        string Amount(int level) => symbol + ModifierRowItem.Format(bonus.GetAmount(level));
+        string Amount(int level) => ModifierRowItem.Format(operation, bonus.GetAmount(level));
     }
 
     private void Scroll(float share)

@@ -76,7 +76,6 @@ public static partial class Kit
         card.frame = place.AddPicture("card-common").Fill();
         var window = place.AddArea("Window");
         window.Get<Box>()!.Fill(23, 85, 23, 25);
-        window.Add<RectMask>();
         card.rays = window.AddRays(Palette.Common);
         card.portrait = window.AddPicture().Fill();
         card.portrait.KeepAspect = true;

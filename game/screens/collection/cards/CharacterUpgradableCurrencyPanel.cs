@@ -70,10 +70,17 @@ public class CharacterUpgradableCurrencyPanel : UpgradableCurrencyPanel<Characte
         var hands = CreateSection("UIDynamic/CharacterCollectionPanel/GeneratorSection/Title");
         foreach (var view in _entityViews)
             view.Object.Parent = IsCurrencyGlobal(view.Entity) ? helpers : hands;
-        // Nobody opens the guild to see first whom it lacks.
-        if (!HasObtained(helpers) && HasObtained(hands))
-            for (var i = 0; i < 2; i++)
-                sections[i].SiblingIndex = int.MaxValue;
+    }
+
+    /// <summary>Nobody opens the guild to see first whom it lacks: a section without anybody stands last.</summary>
+    protected override void ReorderUpgradeableCurrencies()
+    {
+        base.ReorderUpgradeableCurrencies();
+        if (sections is not [var helpersTitle, var helpers, var handsTitle, var hands])
+            return;
+        SceneObject[] order = HasObtained(helpers) || !HasObtained(hands) ? [helpersTitle, helpers, handsTitle, hands] : [handsTitle, hands, helpersTitle, helpers];
+        for (var i = 0; i < order.Length; i++)
+            order[i].SiblingIndex = i;
 
         bool HasObtained(SceneObject section) => Array.Exists(_entityViews, view => view.Object.Parent == section && view.Entity?.obtained == true);
     }

@@ -42,8 +42,8 @@ public class CharacterUpgradeableCurrencyView : UpgradableCurrencyView
     /// <summary>A word about the character, on cards with room for it.</summary>
     [Stored] public Label? description;
 
-    /// <summary>Flash up in the colour of the rarity when the card rises.</summary>
-    [Stored] public Image[] upgradeLights = [];
+    /// <summary>Flashes up in the colour of the rarity when the card rises.</summary>
+    [Stored] public Image? upgradeLight;
 
     private UpgradableCurrencyInfoPanel? _infoPanel;
 
@@ -235,8 +235,8 @@ public class CharacterUpgradeableCurrencyView : UpgradableCurrencyView
             if (colorsRarityText)
                 rarityText.Color = color;
         }
-        foreach (var light in upgradeLights)
-            light.Color = color;
+        if (upgradeLight is not null)
+            upgradeLight.Color = color;
         if (background is not null)
             background.Color = IsShownLocked ? lockedTint : color;
     }

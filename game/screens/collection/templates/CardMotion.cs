@@ -32,6 +32,29 @@ internal static class CardMotion
         .Go("New", "Upgrade", "isUpgrade")
         .Go("Upgrade", "New", "isNew");
 
+    /// <summary>An ability: pale until its level is reached, green when the next one brings it.</summary>
+    public static readonly AnimatorTable Ability = new AnimatorTable()
+        .Bool("isLocked")
+        .Bool("isNext")
+        .Trigger("Unlock")
+        .State("Open", AbilityLook("Open", 0.1f, hasNews: false, isOpen: true).Fade("Icon", (0, 1)))
+        .State("Locked", AbilityLook("Locked", 0.1f, hasNews: false, isOpen: false).Fade("Icon", (0, 0.45f)))
+        .State("Next", AbilityLook("Next", 0.1f, hasNews: true, isOpen: false).Fade("Icon", (0, 1)))
+        .State(LevelLockedAbility.UnlockStateId, AbilityLook("Unlock", 1.2f, hasNews: true, isOpen: true)
+            .Fade("Icon", (0, 0.45f), (0.1f, 1))
+            .Move<SceneObject>("", static (look, scale) => look.LocalScale = new Vector2(scale), Ease.OutQuad, (0, 1), (0.1f, 1.1f), (0.24f, 0.97f), (0.36f, 1)))
+        .GoFromAny(LevelLockedAbility.UnlockStateId, "Unlock")
+        .GoAtEnd(LevelLockedAbility.UnlockStateId, "Open")
+        .Go("Open", "Locked", "isLocked")
+        .Go("Locked", "Open", "!isLocked")
+        .Go("Locked", "Next", "isNext")
+        .Go("Next", "Locked", "!isNext");
+
+    private static MotionClip AbilityLook(string name, float seconds, bool hasNews, bool isOpen) => new MotionClip(name, seconds)
+        .Show("News", (0, hasNews))
+        .Show("Kind", (0, isOpen))
+        .Show("Unlock", (0, !isOpen));
+
     private static void Hop(SceneObject arrow, float height)
     {
         var box = arrow.Get<Box>()!;

@@ -51,6 +51,7 @@ public static class CardTemplates
     {
         var place = new SceneObject("Card", parent);
         place.Add<Box>().Size = new Vector2(236, 300);
+        place.Add<StillGroup>();
         place.Add<Touchable>();
         place.Add<StateAnimator>().Table = ButtonMotion.Table;
         var card = place.Add<T>();
@@ -62,10 +63,10 @@ public static class CardTemplates
         var look = place.AddArea("Look");
         card.animator = look.Add<StateAnimator>();
         card.animator.Table = CardMotion.Upgrade;
-        var burst = AddLight("reward-rays", "Burst").Fill(-110, -80, -110, -80);
+        AddLight("reward-rays", "Burst").Fill(-110, -80, -110, -80);
         var frame = look.AddCardFrame<CardFrame>().Fill();
         Furnish(card, frame, kind);
-        card.upgradeLights = [burst, AddLight("window", "Flash").Fill(6, 6, 6, 14)];
+        card.upgradeLight = AddLight("window", "Flash").Fill(6, 6, 6, 14);
         return card;
 
         Image AddLight(string picture, string name)

@@ -13,6 +13,8 @@ public static class CollectionObjects
         // After the Garvans: whoever asks for any collection of characters means those.
         AddPeople<WeaponUpgradableCurrencyPanel>(scene.Screens, "shrd_tag_battle_weapon", CardTemplates.Weapon);
 
+        DetailObjects.AddTo(scene.Dialogs);
+
         var hud = scene.Find<HudPanel>()!;
         hud.characterUpgradableCurrencyPanel = content.characterUpgradableCurrencyPanel;
     }
@@ -24,6 +26,8 @@ public static class CollectionObjects
         var (panel, body, title) = screens.AddCollection<T>();
         panel.panelTitle = title.Localize;
         panel.includeAnyTags = [tag];
+        // The collection stays in sight behind the details of a card.
+        panel.panelShowType = PanelShowType.Modal;
         panel.closeButtonIdentifier = panel.closeButton!.Identify("Close_" + typeof(T).Name);
         panel.scrollRect = body.AddList(8, padding: 20).Fill(14, 14, 14, 18);
         panel.panelScroller = new PanelScroller(panel.scrollRect);

@@ -9,6 +9,9 @@ public class ModifierRowItem : Component
     [Stored] public Label? previousModifierLabel;
     [Stored] public Label? nextModifierLabel;
     [Stored] public Image? modifierIconImage;
+
+    /// <summary>What the value is about.</summary>
+    [Stored] public Label? effectLabel;
     [Stored] public Image? upgradeIcon;
     [Stored] public SceneObject? maxLevelBadge;
 
@@ -16,9 +19,11 @@ public class ModifierRowItem : Component
 
     public bool ShowUpgradedValue { get; private set; }
 
-    /// <summary>Bonuses are small: a rounded "x 1.05" would promise the double.</summary>
-    public static string Format(double amount) =>
-        amount < 1000 ? amount.ToString("0.##", CultureInfo.CurrentCulture) : NumberFormatter.FormatDouble(amount);
+    /// <summary>How a bonus is written. What it adds is rounded up; factors are small, and a rounded "x 1.05" would promise the double.</summary>
+    public static string Format(ModifierGroupOperation operation, double amount) =>
+        GeneratorModifiersPanel.GetSymbol(operation) + (operation == ModifierGroupOperation.MULTIPLY && amount < 1000
+            ? amount.ToString("0.##", CultureInfo.CurrentCulture)
+            : NumberFormatter.FormatDouble(amount));
 
     public virtual void Configure(IContentAssetDatabase contentAssetDatabase, string iconId, string prevLevel, string nextLevel, bool showUpgrade)
     {
@@ -61,9 +66,6 @@ public class UpgradableCurrencyModifierRowItem : ModifierRowItem
     /// <summary>The room that the card helps.</summary>
     [Stored] public Image? generatorImage;
 
-    /// <summary>What the card makes better.</summary>
-    [Stored] public Label? effectLabel;
-
     public void Configure(
         IContentAssetDatabase contentAssetDatabase, string upgradableCurrencyId, string modifierId, string prevLevel, string nextLevel, string currencyName, bool showUpgrade)
     {
@@ -88,4 +90,20 @@ public class UpgradableCurrencyModifierRowItem : ModifierRowItem
             return;
         generatorImage.Object.Active = true;
     }
+}
+
+/// <summary>The power that a fighter has now. It needs no picture and promises nothing.</summary>
+public class BattlePowerRowItem : ModifierRowItem
+{
+    public override void Configure(IContentAssetDatabase contentAssetDatabase, string iconId, string prevLevel, string nextLevel, bool showUpgrade)
+    {
+        if (previousModifierLabel is not null)
+            previousModifierLabel.Text = prevLevel;
+    }
+}
+
+/// <summary>The power that a fighter has now and after the next upgrade, beside the picture that the row was made with.</summary>
+public class BattlePowerModifierRowItem : ModifierRowItem
+{
+    protected override void SetModifierIcon(string iconId) { }
 }

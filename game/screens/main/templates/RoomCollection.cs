@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Vessick.DependencyInjection;
 
 /// <summary>Builds the collection of rooms: a list of wide cards, each with all that the next level needs.</summary>
-internal static class RoomCollection
+public static class RoomCollection
 {
     private const float Width = 984;
     private const float Height = 318;
@@ -28,10 +28,11 @@ internal static class RoomCollection
         AddCard(panel.scrollRect.Content!.Object);
     }
 
-    private static void AddCard(SceneObject list)
+    public static GeneratorUpgradeableCurrencyView AddCard(SceneObject list)
     {
         var place = list.AddSurface(Surface.Paper).Sized(Width, Height).Object;
         place.Name = "Room";
+        place.Add<StillGroup>();
         var card = place.Add<GeneratorUpgradeableCurrencyView>();
         card.title = place.AddText(TextLook.Section.At(42), align: TextAlign.Left).Place(Column, 12, 430, 58);
         AddRoom(place, card);
@@ -40,7 +41,7 @@ internal static class RoomCollection
         owned.Add<CurrencyCardHideable>();
         card.currencyLevelView = owned.AddLevelBadges(76);
         card.productionView = AddProduction(owned);
-        card.upgradeInfoView = AddNeeds(place);
+        card.upgradeInfoView = place.AddNeeds(UpgradeableCurrencyInfoViewType.Generator, Column + 22, 188, 244, 242, 104);
         card.upgradeInfoContainer = card.upgradeInfoView.Object;
         card.maxLevelContainer = place.AddText(TextLook.QuietOnPaper.At(34), "UIStatic/Common/MaxLevel").Place(Column, 196, Width - Column - 20, 90).Object;
 
@@ -54,6 +55,7 @@ internal static class RoomCollection
 
         var news = place.AddNewMark().PlaceAt(0, 1, 362, -26, 140, 96);
         card.newContainer = news.Object;
+        return card;
     }
 
     /// <summary>The room itself, and in its corner those who work there.</summary>
@@ -100,29 +102,6 @@ internal static class RoomCollection
             var x = Column + 12 + number * 174;
             place.AddPicture(picture).Place(x, 124, 44, 44);
             return place.AddText(TextLook.StrongOnPaper.At(30), align: TextAlign.Left).Place(x + 50, 122, 120, 48);
-        }
-    }
-
-    private static UpgradeInfoView AddNeeds(SceneObject card)
-    {
-        var place = card.AddArea("Needs");
-        var view = place.Add<UpgradeInfoView>();
-        view.viewType = UpgradeableCurrencyInfoViewType.Generator;
-        view.completeSprite = Kit.Picture("bar-fill-goal");
-        view.inProgressSprite = Kit.Picture("bar-fill-units");
-        view.requirementViews = [AddNeed(192), AddNeed(244)];
-        var button = place.AddButton(ButtonKind.Buy, "UIStatic/Upgrade/Upper", textSize: 42).Place(Width - 262, 188, 242, 104);
-        view.upgradeButton = button;
-        view.upgradeButtonLabel = button.label;
-        view.upgradeButtonLabelLocalize = button.label!.Get<Localize>();
-        view.upgradeButtonIdentifier = button.Identify("");
-        view.upgradeButtonStateOverrider = button.Object.Add<ButtonStateOverrider>();
-        return view;
-
-        UpgradeRequirementView AddNeed(float y)
-        {
-            var bar = place.AddBar(BarKind.Units).Place(Column + 22, y, 244, 42);
-            return new UpgradeRequirementView(bar, bar.Object.AddPicture().PlaceAt(0, 0.5f, 0, 0, 56, 56));
         }
     }
 }

@@ -8,6 +8,8 @@ namespace Marrowby.UIFlow
 
         private IUIFlowService? _flowService;
 
+        public string FlowType => flowType;
+
         public void Inject(IResolver resolver) => _flowService = resolver.Resolve<IUIFlowService>();
 
         public bool ShouldTrigger() => (_flowService?.ActiveFlow as Flow)?.Data?.FlowType != flowType;

@@ -119,14 +119,17 @@ public class PointerFlowItem : GameFlowItem<PointerFlowItemData>, IConsumesBackA
     {
         for (var waited = 0f; ; waited += GameTime.UnscaledDelta)
         {
-            Aim(PointerTargets.Find(Data.TargetButtonIds, Data.TargetButtonId));
+            var target = PointerTargets.Find(Data.TargetButtonIds, Data.TargetButtonId);
+            var isBehindPanel = target is not null && PointerTargets.IsBehindPanel(target);
+            Aim(isBehindPanel ? null : target);
             if (_target is { Interactable: false } && Data.CompleteIfButtonNonInteractive)
             {
                 Complete();
                 yield break;
             }
             SetReady(_target is not null && PointerTargets.CanBePressed(_target));
-            if (_isReady)
+            // Whatever the player reads there comes first, however long it takes.
+            if (_isReady || isBehindPanel)
                 waited = 0;
             else if (waited >= (_target is not null ? PatienceWithIdle : Data.ValidatePointerOnActivate ? PatienceWithMissing : 0))
                 break;
@@ -206,5 +209,24 @@ internal static class PointerTargets
             return false;
         var (alpha, interactable, takesTouches) = CanvasGroup.At(button.Object);
         return alpha > 0 && interactable && takesTouches;
+    }
+
+    /// <summary>Whether a panel lies over the button: one that leaves the bars around the world in sight covers only the world.</summary>
+    public static bool IsBehindPanel(BaseButton button)
+    {
+        if (PanelManager.Instance.activePanels.FindLast(static panel => panel.ShowType != PanelShowType.AlwaysShow) is not Component top)
+            return false;
+        for (var above = button.Object; above is not null; above = above.Parent)
+            if (above == top.Object)
+                return false;
+        return GroundOf(button.Object) != GroundOf(top.Object);
+    }
+
+    private static Canvas? GroundOf(SceneObject thing)
+    {
+        Canvas? ground = null;
+        for (var above = thing; above is not null; above = above.Parent)
+            ground = above.Get<Canvas>() ?? ground;
+        return ground;
     }
 }

@@ -42,6 +42,9 @@ public class FlowDatabaseAsset : DataAsset, IFolderDatabase, ICheckedData
             yield return $"there is more than one flow \"{twice.Key}\".";
         foreach (var missing in triggered.Except(flows))
             yield return $"a trigger starts \"{missing}\", but there is no such flow.";
+        var asked = Database.FlowTriggers.SelectMany(static trigger => trigger.Conditions).OfType<IsNotActiveFlowTriggerCondition>();
+        foreach (var missing in asked.Select(static condition => condition.FlowType).Except(flows))
+            yield return $"a condition asks for \"{missing}\", but there is no such flow.";
         foreach (var idle in flows.Except(triggered))
             yield return $"nothing starts the flow \"{idle}\".";
     }

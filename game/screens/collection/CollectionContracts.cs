@@ -10,33 +10,6 @@ namespace Vessick.Simulation
 
 namespace Vessick.Presentation
 {
-    /// <summary>One thing that a room needs before it works by itself.</summary>
-    public abstract class AutomationRow : RegisteredHolmBehaviour
-    {
-        [Stored] public Label? label;
-        [Stored] public Color missingRequirementColor;
-        [Stored] public Color hasRequirementColor;
-        [Stored] public Image? icon;
-        [Stored] public Image? outline;
-
-        public void UpdateState() => SetState();
-
-        protected abstract void SetState();
-
-        protected void SetColorTints(bool hasRequirement)
-        {
-            foreach (var image in new[] { icon, outline })
-                if (image is not null)
-                    image.Color = hasRequirement ? hasRequirementColor : missingRequirementColor;
-        }
-
-        protected void SetLabelText(string text)
-        {
-            if (label is not null)
-                label.Text = text;
-        }
-    }
-
     /// <summary>Introduces a character or a room that the player has just won.</summary>
     public class CharacterIntroPanel : Panel, IInjectable
     {

@@ -6,12 +6,6 @@ public class TradePanel : Panel
     public void ShowAndSetData(ITrade trade) { }
 }
 
-/// <summary>Shows what a room asks for before it collects by itself.</summary>
-public class AutomationPanel : Panel
-{
-    public void ShowAndSetData(IGeneratorEntity generatorEntity) { }
-}
-
 /// <summary>How a time-skip button looks while it can be used, and while not.</summary>
 public class TimeSkipButtonStateController : Component
 {

@@ -10,6 +10,7 @@ internal static class MainScreenPanels
         GoalObjects.AddPanels(scene.Dialogs);
         AddWelcomeBack(scene.Dialogs);
         AddRoomDetails(scene.Dialogs);
+        AutomationObjects.AddTo(scene.Dialogs);
         AddNotices(scene.Dialogs);
         EpisodeObjects.AddPanels(scene.Dialogs);
     }

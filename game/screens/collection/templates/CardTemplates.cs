@@ -94,6 +94,7 @@ public static class CardTemplates
         var owned = place.AddArea("Owned");
         owned.Add<CurrencyCardHideable>();
         card.rarityText = owned.AddText(TextLook.Small.At(24), align: TextAlign.Left).PlaceAt(0, 0, 90, 102, 120, 30);
+        card.colorsRarityText = false;
         card.iconImage = AddHelped(owned);
         card.upgradeInfoView = AddCopies(owned);
         card.currencyLevelView = owned.AddLevelBadges();

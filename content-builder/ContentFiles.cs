@@ -1,10 +1,11 @@
 using System.Security.Cryptography;
 using System.Text;
+using System.Text.RegularExpressions;
 
 namespace ContentBuilder;
 
 /// <summary>One file that a designer edits; its name is its path in the content folder, with slashes.</summary>
-public sealed class ContentFile
+public sealed partial class ContentFile
 {
     private readonly Lazy<byte[]> _bytes;
 
@@ -12,7 +13,7 @@ public sealed class ContentFile
     {
         Path = path;
         Name = System.IO.Path.GetRelativePath(folder, path).Replace('\\', '/');
-        _bytes = new(() => File.ReadAllBytes(path));
+        _bytes = new(() => IsDrawing ? WithParts(path) : File.ReadAllBytes(path));
     }
 
     public string Path { get; }
@@ -24,12 +25,33 @@ public sealed class ContentFile
     /// <summary>The folder in which the file lies, below the content folder; empty at its top.</summary>
     public string Folder => Name.Contains('/') ? Name[..Name.LastIndexOf('/')] : "";
 
-    public bool IsPicture => Name.EndsWith(".svg", StringComparison.Ordinal) || Name.EndsWith(".png", StringComparison.Ordinal);
+    public bool IsPicture => IsDrawing || Name.EndsWith(".png", StringComparison.Ordinal);
 
     /// <summary>Whether it is a list of records; tables of other kinds are objects.</summary>
     public bool IsRecords => Name.EndsWith(".json", StringComparison.Ordinal) && Bytes.AsSpan().TrimStart(" \t\r\n"u8).StartsWith("["u8);
 
+    /// <summary>Drawings come with the others that they are made of.</summary>
     public byte[] Bytes => _bytes.Value;
+
+    private bool IsDrawing => Name.EndsWith(".svg", StringComparison.Ordinal);
+
+    /// <summary>A drawing names its parts from its own folder: &lt;image href="back.svg"/&gt;, &lt;image href="../ui/icon-ad.svg"/&gt;.</summary>
+    private static byte[] WithParts(string path)
+    {
+        var bytes = File.ReadAllBytes(path);
+        if (bytes.AsSpan().IndexOf("<image"u8) < 0)
+            return bytes;
+        return Encoding.UTF8.GetBytes(PartReference().Replace(Encoding.UTF8.GetString(bytes), found =>
+        {
+            var part = System.IO.Path.Combine(System.IO.Path.GetDirectoryName(path)!, found.Groups[1].Value);
+            if (!File.Exists(part))
+                throw new ContentException(path, $"There is no picture \"{found.Groups[1].Value}\".");
+            return $"href=\"data:image/svg+xml;base64,{Convert.ToBase64String(File.ReadAllBytes(part))}\"";
+        }));
+    }
+
+    [GeneratedRegex("href=\"((?:\\.\\./)*[a-z0-9_/-]+\\.svg)\"")]
+    private static partial Regex PartReference();
 }
 
 /// <summary>Everything in the content folder that the game may use at run time, in a fixed order.</summary>

@@ -1,5 +1,3 @@
-using System.Text;
-using System.Text.RegularExpressions;
 using System.Xml;
 using SkiaSharp;
 using Svg.Skia;
@@ -7,7 +5,7 @@ using Svg.Skia;
 namespace ContentBuilder;
 
 /// <summary>Draws the pictures of one folder and packs them into atlas pages.</summary>
-internal static partial class PictureBuilder
+internal static class PictureBuilder
 {
     /// <summary>Larger pictures get a page of their own, so that showing one backdrop does not load all.</summary>
     private const int OwnPageArea = 900 * 900;
@@ -87,7 +85,7 @@ internal static partial class PictureBuilder
         }
 
         using var svg = new SKSvg();
-        using var stream = new MemoryStream(WithParts(file));
+        using var stream = new MemoryStream(file.Bytes);
         var picture = Load(svg, stream);
         if (picture is null || picture.CullRect.IsEmpty)
             throw new ContentException(file.Path, "This is not an SVG picture with a size.");
@@ -98,24 +96,6 @@ internal static partial class PictureBuilder
         canvas.DrawPicture(picture);
         return (bitmap, area.Size);
     }
-
-    /// <summary>A picture may be made of others in its folder: &lt;image href="back.svg"/&gt;.</summary>
-    private static byte[] WithParts(ContentFile file)
-    {
-        var text = Encoding.UTF8.GetString(file.Bytes);
-        if (!text.Contains("<image", StringComparison.Ordinal))
-            return file.Bytes;
-        return Encoding.UTF8.GetBytes(PartReference().Replace(text, found =>
-        {
-            var part = Path.Combine(Path.GetDirectoryName(file.Path)!, found.Groups[1].Value);
-            if (!File.Exists(part))
-                throw new ContentException(file.Path, $"There is no picture \"{found.Groups[1].Value}\" beside it.");
-            return $"href=\"data:image/svg+xml;base64,{Convert.ToBase64String(File.ReadAllBytes(part))}\"";
-        }));
-    }
-
-    [GeneratedRegex("href=\"([a-z_]+\\.svg)\"")]
-    private static partial Regex PartReference();
 
     private static bool IsSolid(SKBitmap bitmap)
     {

@@ -30,6 +30,7 @@ internal sealed class Commands(Player player, TextWriter output)
         minimize TIME             time with the window minimized
         size WIDTHxHEIGHT
         open PANEL                shows a panel by the name of its class
+        do STEP                   one step of a flow: do {"$type": "ExplainerFlowItemData", "explainerId": "ftue_income"}
         have AMOUNT CURRENCY      sets how much the player owns: have 500 mg_currency_soft
         give REWARD               grants a reward as a goal would: give mg_gacha_lantern
         restart [TIME]            closes the game and starts it again after some time
@@ -98,6 +99,7 @@ internal sealed class Commands(Player player, TextWriter output)
                 player.Resize((int)NumberIn(size[0]), (int)NumberIn(size[^1]));
                 break;
             case "open": player.Open(Needed(rest)); break;
+            case "do": player.Do(Needed(rest)); break;
             case "have":
                 var (amount, currency) = LastWord(rest);
                 player.Have(NumberIn(amount), currency);

@@ -1,6 +1,9 @@
 using System.Numerics;
+using System.Text;
 using Harrowdell.PlayerPrefs;
+using Harrowdell.UIFlow;
 using Marrowby.UI;
+using Marrowby.UIFlow;
 using Plovent.Framework;
 using Plovent.IoC;
 using Vessick.DependencyInjection;
@@ -212,6 +215,17 @@ public sealed class Player : IDisposable
     {
         var panels = Host.Scenes.Find<PanelManager>()?.Object.FindAllBelow<IPanel>(includeInactive: true) ?? [];
         (panels.Find(known => known.GetType().Name == panel) ?? throw new PlayerException($"There is no panel {panel} here.")).Show(PanelBackButtonAction.Close);
+    });
+
+    /// <summary>Takes one step of a flow, written as in the content.</summary>
+    public void Do(string step) => Host.Run(() =>
+    {
+        var records = Engine.Assets.System.Data.Read([new RecordFile(step, Encoding.UTF8.GetBytes($"[{step}]"))]);
+        var data = records.OfType<IFlowItemData>().FirstOrDefault() ?? throw new PlayerException("This is no step of a flow: " + step);
+        var resolver = Host.Scenes.Find<GameStartup>()?.context?.container ?? throw new PlayerException("The game has not started yet.");
+        var item = new IdleGameFlowItemBuilder(resolver).BuildItem(data);
+        item.Initialize(data, static () => { });
+        UIFlowUtilities.AttemptItemActivation(item);
     });
 
     /// <summary>Sets how much of a currency the player owns.</summary>

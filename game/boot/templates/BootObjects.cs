@@ -31,6 +31,7 @@ public static class BootObjects
         startup.flowDatabase = Record<FlowDatabaseAsset>("database:flows");
         startup.learningDatabase = Record<LearningDatabase>("data:flows/LearningDatabase");
         startup.featureUnlockData = Record<FeatureUnlockData>("data:flows/FeatureUnlocks");
+        startup.explainerAssetDatabaseData = Record<ExplainerAssetDatabaseData>("data:flows/Explainers");
         startup.gameContentView = scene.Find<GameContentView>();
         startup.gameStageView = scene.Find<GameStageView>();
         startup.storySequencePlayer = scene.Find<AddressablesStorySequencePlayer>();

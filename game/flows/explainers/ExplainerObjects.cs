@@ -19,12 +19,12 @@ internal static class ExplainerObjects
         column.Alignment = new Vector2(0.5f, 1);
         body.Add<ContentFitter>();
 
-        panel.topExplainerImage = body.AddWindow().Sized(852, 350);
+        panel.topExplainerImage = body.AddShowcase(Palette.Brass);
         var text = body.AddText(TextLook.Message, "").Sized(792, 0);
         text.Get<LayoutElement>()!.PreferredHeight = null;
         text.Object.Add<ContentFitter>();
         panel.descriptionLocalize = text.Get<Localize>();
-        panel.bottomExplainerImage = body.AddWindow().Sized(852, 250);
+        panel.bottomExplainerImage = body.AddShowcase(Palette.Blue);
         panel.confirmButton = body.AddButton(ButtonKind.Primary, "UIStatic/ExplainerPanel/GotIt", textSize: 66).Sized(540, 144);
     }
 }

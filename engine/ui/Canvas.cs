@@ -53,6 +53,15 @@ public class Canvas : Component
     /// <summary>The canvas that this one lies in; none for a root canvas.</summary>
     public Canvas? Outer => Object?.Parent?.FindAbove<Canvas>();
 
+    /// <summary>The outermost canvas around an object; it lies on the screen or stands in the world.</summary>
+    public static Canvas? RootOf(SceneObject? thing)
+    {
+        Canvas? root = null;
+        for (; thing is not null; thing = thing.Parent)
+            root = thing.Get<Canvas>() ?? root;
+        return root;
+    }
+
     /// <summary>Screen pixels per design pixel.</summary>
     public static float ScreenScale(Vector2 screen) => MathF.Min(screen.X / DesignSize.X, screen.Y / DesignSize.Y);
 

@@ -39,7 +39,8 @@ public class ButtonPointer : Component
 
     protected override void Enabled()
     {
-        var camera = CameraOf(Object);
+        // What lies on a screen canvas has the screen for its world.
+        var camera = Canvas.RootOf(Object)?.Space == CanvasSpace.World ? CameraManager.Instance?.MainCamera : null;
         var place = Object.GetOrAdd<Box>().LocalRect;
         var corner = new Vector2(place.Right, place.Bottom);
         var end = OnScreen(corner + new Vector2(Reach.X, -Reach.Y));
@@ -51,14 +52,5 @@ public class ButtonPointer : Component
         finger.Object.LocalScale = side;
 
         Vector2 OnScreen(Vector2 local) => camera?.WorldToScreen(Object.LocalToWorld(local)) ?? Object.LocalToWorld(local);
-    }
-
-    /// <summary>None for what lies on a screen canvas: there the world is the screen.</summary>
-    private static Camera? CameraOf(SceneObject place)
-    {
-        var canvas = place.FindAbove<Canvas>();
-        while (canvas?.Outer is { } outer)
-            canvas = outer;
-        return canvas?.Space == CanvasSpace.World && CameraManager.Exists ? CameraManager.Instance.MainCamera : null;
     }
 }

@@ -214,19 +214,11 @@ internal static class PointerTargets
     /// <summary>Whether a panel lies over the button: one that leaves the bars around the world in sight covers only the world.</summary>
     public static bool IsBehindPanel(BaseButton button)
     {
-        if (PanelManager.Instance.activePanels.FindLast(static panel => panel.ShowType != PanelShowType.AlwaysShow) is not Component top)
+        if (PanelManager.Instance?.activePanels.FindLast(static panel => panel.ShowType != PanelShowType.AlwaysShow) is not Component top)
             return false;
         for (var above = button.Object; above is not null; above = above.Parent)
             if (above == top.Object)
                 return false;
-        return GroundOf(button.Object) != GroundOf(top.Object);
-    }
-
-    private static Canvas? GroundOf(SceneObject thing)
-    {
-        Canvas? ground = null;
-        for (var above = thing; above is not null; above = above.Parent)
-            ground = above.Get<Canvas>() ?? ground;
-        return ground;
+        return Canvas.RootOf(button.Object) != Canvas.RootOf(top.Object);
     }
 }

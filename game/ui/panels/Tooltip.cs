@@ -70,10 +70,8 @@ public class Tooltip : Component, IToggleable
         if (!overrideSortOrder)
             return;
         var canvas = Object.GetOrAdd<Canvas>();
-        if (canvas.Outer is not { } outer)
+        if (Canvas.RootOf(Object.Parent) is not { } outer)
             return;
-        while (outer.Outer is { } next)
-            outer = next;
         canvas.OverrideSorting = true;
         canvas.SortingLayer = outer.SortingLayer;
         canvas.SortingOrder = sortOrder;
@@ -88,11 +86,7 @@ public class Tooltip : Component, IToggleable
 
     private void KeepOnScreen()
     {
-        if (bubble is null || Object.FindAbove<Canvas>() is not { } canvas)
-            return;
-        while (canvas.Outer is { } outer)
-            canvas = outer;
-        if (canvas.Space != CanvasSpace.Screen)
+        if (bubble is null || Canvas.RootOf(Object) is not { Space: CanvasSpace.Screen } canvas)
             return;
         // Where the bubble would lie unmoved: it may still be shrunk by its animation.
         var (middle, reach) = (canvas.Object.WorldToLocal(Object.LocalToWorld(Vector2.Zero)).X, Object.GetOrAdd<Box>().Width / 2 + EdgeMargin);

@@ -180,6 +180,9 @@ public sealed partial class ScreenView
     private static string Describe(SceneObject control, List<DrawnThing> parts)
     {
         var texts = string.Join(" · ", parts.Select(part => TextOf(part.Visual)).OfType<string>());
+        // Without a word, the picture on top says what it is.
+        if (texts.Length == 0 && parts.Select(part => (part.Visual as Image)?.Sprite).LastOrDefault(sprite => sprite is not null) is { } picture)
+            texts = $"({picture.Name})";
         return control.Get<Control>() switch
         {
             Toggle toggle => $"{(toggle.IsOn ? "on" : "off")} {texts}".TrimEnd(),

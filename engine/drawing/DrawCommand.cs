@@ -52,6 +52,9 @@ internal sealed class DrawCommand : IDisposable
     public StillGroup? Still;
     public int StillVersion;
 
+    /// <summary>Whether the other of two frames has no such command.</summary>
+    public bool IsChanged;
+
     /// <summary>How many corners the pictures have: four each.</summary>
     public int Corners { get; private set; }
 
@@ -65,6 +68,7 @@ internal sealed class DrawCommand : IDisposable
         Ink = default;
         Effect = default;
         Still = null;
+        IsChanged = false;
         Corners = 0;
     }
 
@@ -99,6 +103,22 @@ internal sealed class DrawCommand : IDisposable
         };
     }
 
+    /// <summary>Notes which pictures of one command differ; false when the commands cannot be compared picture by picture.</summary>
+    public bool NoteDifferences(DrawCommand other, ChangedParts changed)
+    {
+        if (Kind != DrawKind.Pictures || other.Kind != Kind || Page != other.Page || Halvings != other.Halvings
+            || IsLight != other.IsLight || Clip != other.Clip || Corners != other.Corners)
+            return false;
+        for (var i = 0; i < Corners; i += 4)
+        {
+            if (SameBytes(_corners, other._corners, i, 4) && SameBytes(_source, other._source, i, 4) && SameBytes(_colors, other._colors, i, 4))
+                continue;
+            changed.Add(SKRect.Intersect(BoundsOf(i), Clip));
+            changed.Add(SKRect.Intersect(other.BoundsOf(i), Clip));
+        }
+        return true;
+    }
+
     /// <summary>Takes what was prepared for the same pictures of the last frame.</summary>
     public void TakeOver(DrawCommand other) => (_vertices, other._vertices) = (other._vertices, _vertices);
 
@@ -114,10 +134,19 @@ internal sealed class DrawCommand : IDisposable
 
     private bool HasCornersOf(DrawCommand other) =>
         Corners == other.Corners
-        && SameBytes(_corners, other._corners) && SameBytes(_source, other._source) && SameBytes(_colors, other._colors);
+        && SameBytes(_corners, other._corners, 0, Corners) && SameBytes(_source, other._source, 0, Corners) && SameBytes(_colors, other._colors, 0, Corners);
 
-    private bool SameBytes<T>(T[] mine, T[] others) where T : struct =>
-        MemoryMarshal.AsBytes(mine.AsSpan(0, Corners)).SequenceEqual(MemoryMarshal.AsBytes(others.AsSpan(0, Corners)));
+    private static bool SameBytes<T>(T[] mine, T[] others, int first, int count) where T : struct =>
+        MemoryMarshal.AsBytes(mine.AsSpan(first, count)).SequenceEqual(MemoryMarshal.AsBytes(others.AsSpan(first, count)));
+
+    /// <summary>The rectangle around the picture whose first corner is given.</summary>
+    private SKRect BoundsOf(int corner)
+    {
+        var (a, b, c, d) = (_corners[corner], _corners[corner + 1], _corners[corner + 2], _corners[corner + 3]);
+        return new SKRect(
+            MathF.Min(MathF.Min(a.X, b.X), MathF.Min(c.X, d.X)), MathF.Min(MathF.Min(a.Y, b.Y), MathF.Min(c.Y, d.Y)),
+            MathF.Max(MathF.Max(a.X, b.X), MathF.Max(c.X, d.X)), MathF.Max(MathF.Max(a.Y, b.Y), MathF.Max(c.Y, d.Y)));
+    }
 
     private SKVertices MakeVertices()
     {

@@ -104,26 +104,53 @@ internal sealed class DrawList : IDisposable
         return end;
     }
 
-    /// <summary>How many commands from the first on are those of the last frame.</summary>
-    public int StillBehind { get; private set; }
-
-    /// <summary>How many commands before the end are those of the last frame, not counting any that lie behind.</summary>
-    public int StillBefore { get; private set; }
-
-    /// <summary>Whether this frame looks exactly like another; takes over what that one had prepared.</summary>
-    public bool IsLike(DrawList other)
+    /// <summary>Takes over what the last frame had prepared, and notes where this one looks different; answers whether it looks the same.</summary>
+    public bool Compare(DrawList last, ChangedParts? changed = null)
     {
-        var (behind, before, both) = (0, 0, Screen == other.Screen ? Math.Min(Count, other.Count) : 0);
-        while (behind < both && TakeOver(behind, other, behind))
+        if (Screen != last.Screen)
+            changed?.Add(Screen);
+        // Something new among the commands moves those after it: they are found again from the end.
+        var (behind, before, both) = (0, 0, Math.Min(Count, last.Count));
+        while (behind < both && TakeOver(behind, last, behind))
             behind++;
-        while (before < both - behind && TakeOver(Count - 1 - before, other, other.Count - 1 - before))
+        while (before < both - behind && TakeOver(Count - 1 - before, last, last.Count - 1 - before))
             before++;
+        if (behind == Count && Count == last.Count)
+            return Screen == last.Screen;
+        for (var i = 0; i < last.Count; i++)
+            last._commands[i].IsChanged = i >= behind && i < last.Count - before;
+        var depth = DepthAt(behind);
         for (var i = behind; i < Count - before; i++)
-            if (i >= other.Count - before || !TakeOver(i, other, i))
-                _commands[i].Forget();
-        StillBehind = LeaveWhole(0, behind);
-        StillBefore = Count - LeaveWhole(Count - before, Count, fromEnd: true);
-        return behind == Count && Count == other.Count && Screen == other.Screen;
+        {
+            var command = _commands[i];
+            depth += command.Kind switch { DrawKind.BeginLayer => 1, DrawKind.EndLayer => -1, _ => 0 };
+            var old = i < last.Count - before ? last._commands[i] : null;
+            if (old is not null && TakeOver(i, last, i))
+            {
+                old.IsChanged = false;
+                continue;
+            }
+            command.Forget();
+            if (old is not null && changed is not null && depth == 0 && command.NoteDifferences(old, changed))
+                old.IsChanged = false;
+            else
+                command.IsChanged = true;
+        }
+        if (changed is not null)
+        {
+            NoteChanged(changed);
+            last.NoteChanged(changed);
+        }
+        return false;
+    }
+
+    /// <summary>The end of the layer that begins with a command.</summary>
+    public int EndOf(int layer)
+    {
+        var depth = 1;
+        while (depth > 0)
+            depth += _commands[++layer].Kind switch { DrawKind.BeginLayer => 1, DrawKind.EndLayer => -1, _ => 0 };
+        return layer;
     }
 
     /// <summary>The part of the screen that some commands draw on, in whole pixels.</summary>
@@ -153,21 +180,27 @@ internal sealed class DrawList : IDisposable
         return true;
     }
 
-    /// <summary>Moves one end of some commands until no layer is cut through, and answers where it is then.</summary>
-    private int LeaveWhole(int first, int end, bool fromEnd = false)
+    private int DepthAt(int index)
     {
-        var (depth, whole) = (0, fromEnd ? end : first);
-        for (var i = 0; i < end - first; i++)
+        var depth = 0;
+        for (var i = 0; i < index; i++)
+            depth += _commands[i].Kind switch { DrawKind.BeginLayer => 1, DrawKind.EndLayer => -1, _ => 0 };
+        return depth;
+    }
+
+    /// <summary>Notes where changed commands draw; a change within a layer may show anywhere on it.</summary>
+    private void NoteChanged(ChangedParts changed)
+    {
+        for (var i = 0; i < Count; i++)
         {
-            var command = _commands[fromEnd ? end - 1 - i : first + i];
-            depth += command.Kind switch { DrawKind.BeginLayer => 1, DrawKind.EndLayer => -1, _ => 0 };
-            // Light adds to what lies beneath, which a picture of its own lacks.
-            if (fromEnd && depth == 0 && command.IsLight)
-                break;
-            if (depth == 0)
-                whole = fromEnd ? end - 1 - i : first + i + 1;
+            var command = _commands[i];
+            var end = command.Kind == DrawKind.BeginLayer ? EndOf(i) : i;
+            var isChanged = false;
+            for (; i < end; i++)
+                isChanged |= _commands[i].IsChanged;
+            if (isChanged || _commands[end].IsChanged)
+                changed.Add(SKRect.Intersect(_commands[end].Bounds, _commands[end].Clip));
         }
-        return whole;
     }
 
     private SKRect Whole(in SKRect rect) => rect.IsEmpty

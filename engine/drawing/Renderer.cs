@@ -19,8 +19,8 @@ public sealed class Renderer : IDisposable
     private readonly DrawOrder _order;
     private readonly Recorder _recorder = new();
     private readonly SkiaPainter _painter = new();
-    private readonly StillLayer _behind = new();
-    private readonly StillLayer _before = new();
+    private readonly KeptPicture _picture = new();
+    private readonly ChangedParts _changed = new();
     private DrawList _now = new();
     private DrawList _last = new();
     private bool _mustDraw = true;
@@ -43,8 +43,7 @@ public sealed class Renderer : IDisposable
 
     public void Dispose()
     {
-        _behind.Dispose();
-        _before.Dispose();
+        _picture.Dispose();
         _now.Dispose();
         _last.Dispose();
         _painter.Dispose();
@@ -54,39 +53,30 @@ public sealed class Renderer : IDisposable
     internal void DrawOn(SKSurface surface)
     {
         Record();
-        surface.Canvas.Clear(SKColors.Black);
-        _painter.Paint(_now, 0, _now.Count, surface);
+        _painter.Paint(_now, surface, _now.Screen);
     }
 
     private void DrawFrame()
     {
         if (Target is null)
             return;
-        if (Record() && !_mustDraw)
+        Record();
+        if (_mustDraw)
+            _changed.Add(_now.Screen);
+        if (_changed.Count == 0)
             return;
-        _mustDraw = false;
-        Paint(Target.Begin());
+        _picture.Show(Target.Begin(), _now, _changed, _painter);
         Target.Present();
         PicturesDrawn++;
+        _mustDraw = false;
+        _changed.Clear();
     }
 
-    private void Paint(SKSurface surface)
-    {
-        surface.Canvas.Clear(SKColors.Black);
-        _behind.Paint(_painter, _now, 0, surface);
-        _painter.Paint(_now, _behind.Count, _now.Count - _before.Count, surface);
-        _before.Paint(_painter, _now, _now.Count - _before.Count, surface);
-    }
-
-    /// <summary>Writes down what is to be drawn; answers whether it is what was drawn last.</summary>
-    private bool Record()
+    /// <summary>Writes down what is to be drawn, and what of it is new since the last picture.</summary>
+    private void Record()
     {
         (_now, _last) = (_last, _now);
         _recorder.Record(_order, _now);
-        if (_now.IsLike(_last))
-            return true;
-        _behind.Follow(_now.StillBehind);
-        _before.Follow(_now.StillBefore);
-        return false;
+        _now.Compare(_last, _changed);
     }
 }

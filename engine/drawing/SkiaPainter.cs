@@ -15,23 +15,36 @@ internal sealed class SkiaPainter : IDisposable
     private SKRect _screen;
     private GRContext? _card;
 
-    /// <summary>Paints some commands on a surface whose upper left corner is a point of the screen.</summary>
-    public void Paint(DrawList list, int first, int end, SKSurface surface, SKPoint origin = default)
+    /// <summary>Paints a part of the screen, in whole pixels, on a surface as large as the screen.</summary>
+    public void Paint(DrawList list, SKSurface surface, in SKRect part)
     {
         _screen = list.Screen;
         _card = surface.Context as GRContext;
-        _now = new Layer(surface, origin, _screen);
-        for (var i = first; i < end; i++)
-            Paint(list[i]);
-        _now.Canvas.RestoreToCount(_now.Floor);
-        _now.Canvas.ResetMatrix();
+        var canvas = surface.Canvas;
+        var floor = canvas.Save();
+        if (part != _screen)
+            canvas.ClipRect(part);
+        canvas.Clear(SKColors.Black);
+        _now = new Layer(surface, default, _screen);
+        for (var i = 0; i < list.Count; i++)
+        {
+            var command = list[i];
+            if (_outer.Count > 0 || command.Bounds.IntersectsWith(part))
+                Paint(command);
+            else if (command.Kind == DrawKind.BeginLayer)
+                i = list.EndOf(i);
+        }
+        canvas.RestoreToCount(floor);
     }
 
     /// <summary>Paints a list on a surface of its own while another one is being painted.</summary>
     public void PaintApart(DrawList list, SKSurface surface, SKPoint origin)
     {
         var (now, screen) = (_now, _screen);
-        Paint(list, 0, list.Count, surface, origin);
+        _screen = list.Screen;
+        _now = new Layer(surface, origin, _screen);
+        for (var i = 0; i < list.Count; i++)
+            Paint(list[i]);
         (_now, _screen) = (now, screen);
     }
 

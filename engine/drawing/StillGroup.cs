@@ -27,7 +27,7 @@ public sealed class StillGroup : Component
     /// <summary>Takes what was drawn since <see cref="Begin"/>; answers the rectangle around it and a number that grows with each change.</summary>
     internal (SKRect Bounds, int Version) End()
     {
-        if (!_now.IsLike(_last))
+        if (!_now.Compare(_last))
         {
             _version++;
             _bounds = _now.BoundsOf(0, _now.Count);

@@ -1,22 +1,22 @@
 using System.Numerics;
+using Headless;
 using SkiaSharp;
 
 namespace Tests.EngineLayer;
 
-public sealed class StillLayerTests
+public sealed class KeptPictureTests
 {
-    /// <summary>What is kept as a picture must look as if it were drawn, whatever changes behind it, before it or in it.</summary>
     [Fact]
-    public void What_stands_still_around_a_moving_thing_looks_as_if_it_were_drawn_anew()
+    public void A_picture_of_which_only_parts_are_drawn_looks_as_if_all_were()
     {
         using var stage = new Stage();
-        using var target = new BitmapTarget(540, 960);
+        using var target = new BitmapTarget(270, 480);
         var canvas = stage.Canvas().Object;
         var (behind, before) = (new List<Image>(), new List<Image>());
         Image moving = null!;
         stage.Host.Run(() =>
         {
-            Screen.Info.Resize(new Vector2(540, 960));
+            Screen.Info.Resize(new Vector2(270, 480));
             stage.Host.Part<Renderer>().Target = target;
             for (var i = 0; i < 12; i++)
                 behind.Add(Add(i, 0.6f, new Vector2(80 * i - 400, -300)));
@@ -52,6 +52,26 @@ public sealed class StillLayerTests
             image.Alpha = alpha;
             image.Box.At(Stage.Middle, place, new Vector2(200, 300));
             return image;
+        }
+    }
+
+    [Fact]
+    public void So_does_everything_the_engine_can_show()
+    {
+        using var target = new BitmapTarget(270, 480);
+        using var player = new Player(start: SampleScene.Start, width: 270, height: 480);
+        player.Host.Run(() => player.Host.Part<Renderer>().Target = target);
+        foreach (var action in (Action[])
+        [
+            () => player.Wait(0.5), () => player.Tap("Burst"), () => player.Wait(0.2), () => player.Tap("Wipe"), () => player.Wait(0.3),
+            () => player.Drag(new Vector2(135, 350), new Vector2(135, 300)), () => player.Tap("Ghost"), () => player.Wait(0.4),
+            () => player.Drag(new Vector2(132, 150), new Vector2(132, 190)), () => player.Tap("Burn"), () => player.Wait(0.3),
+        ])
+        {
+            action();
+            player.Step();
+            using var drawnAnew = player.Host.TakeBitmap();
+            AssertSame(drawnAnew, target.Bitmap);
         }
     }
 

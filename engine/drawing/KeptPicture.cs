@@ -1,0 +1,53 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>
+/// Keeps what the screen shows, so that only what changed is drawn: a bar that moves costs as much as the bar.
+/// </summary>
+internal sealed class KeptPicture : IDisposable
+{
+    /// <summary>From this share of the screen on everything is drawn, straight to where it is shown.</summary>
+    private const float Whole = 0.6f;
+
+    private readonly SKPaint _copy = new() { BlendMode = SKBlendMode.Src };
+    private SKSurface? _surface;
+    private GRRecordingContext? _card;
+    private SKRect _screen;
+    private bool _isCurrent;
+
+    /// <summary>Brings the picture up to date and puts it on a surface.</summary>
+    public void Show(SKSurface target, DrawList list, ChangedParts changed, SkiaPainter painter)
+    {
+        if (changed.Area > list.Screen.Width * list.Screen.Height * Whole)
+        {
+            _isCurrent = false;
+            painter.Paint(list, target, list.Screen);
+            return;
+        }
+        if (_surface is null || _screen != list.Screen || _card != target.Context)
+            Make(target, list.Screen);
+        if (_isCurrent)
+            for (var i = 0; i < changed.Count; i++)
+                painter.Paint(list, _surface!, changed[i]);
+        else
+            painter.Paint(list, _surface!, list.Screen);
+        _isCurrent = true;
+        target.Canvas.DrawSurface(_surface, 0, 0, _copy);
+    }
+
+    public void Dispose()
+    {
+        _surface?.Dispose();
+        _copy.Dispose();
+    }
+
+    private void Make(SKSurface target, in SKRect screen)
+    {
+        _surface?.Dispose();
+        _surface = SkiaPainter.NewSurface(target, screen.Size);
+        _card = target.Context;
+        _screen = screen;
+        _isCurrent = false;
+    }
+}

@@ -109,6 +109,13 @@ public sealed class CameraTests : IDisposable
         Assert.Equal(Vector2.Zero, _camera.LocalPosition);
     }
 
+    [Theory]
+    [InlineData(1080, 2400, 1.0)]
+    [InlineData(768, 1024, 1.0)]
+    [InlineData(1600, 900, 2.37)]
+    public void The_tower_fills_the_width_until_a_screen_is_too_low_for_its_rooms(float width, float height, double shownWidth) =>
+        Assert.Equal(shownWidth, 2 * CameraScaler.HalfHeight(new Vector2(width, height)) * width / height / CameraScaler.backgroundSize, 0.01);
+
     [Fact]
     public void A_world_smaller_than_the_view_stays_in_the_middle()
     {

@@ -19,16 +19,21 @@ public class CameraManager : Singleton<CameraManager>
     }
 }
 
-/// <summary>Lets the same width of the world fill every screen; higher screens show more of it above and below.</summary>
+/// <summary>
+/// Lets the same width of the world fill every screen; higher screens show more of it above and below. Screens that are wider than 3:4 would
+/// show hardly a room: they show what lies beside the tower too.
+/// </summary>
 public class CameraScaler : Component
 {
     /// <summary>In world units.</summary>
     public const float backgroundSize = 5.6265f;
 
+    private const float LowestScreen = 4f / 3;
+
     [Stored] public Camera? camera;
 
     /// <summary>How much of the world a screen shows above and below its middle.</summary>
-    public static float HalfHeight(Vector2 screen) => backgroundSize * screen.Y / screen.X * 0.5f;
+    public static float HalfHeight(Vector2 screen) => backgroundSize * MathF.Max(screen.Y / screen.X, LowestScreen) * 0.5f;
 
     protected override void Enabled()
     {

@@ -10,7 +10,7 @@ internal static class FooterObjects
     public static void AddTo(SceneObject bottom, SceneObject top, HudStateDisplayer states)
     {
         var ground = HudObjects.Group(bottom, "Footer's background", out states.backgroundFooterCanvasGroup);
-        var bar = ground.AddPicture("footer-bar").Fill(-400, 0, -400, -200);
+        var bar = ground.AddPicture("footer-bar").Fill(-HudObjects.Beside, 0, -HudObjects.Beside, -200);
         bar.TakesTouches = true;
 
         var footer = HudObjects.Group(bottom, "Footer", out states.footerPanelCanvasGroup);

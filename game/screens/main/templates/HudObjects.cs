@@ -10,6 +10,9 @@ internal static class HudObjects
 {
     private const float Width = 1080;
 
+    /// <summary>What the bars reach beyond the design on each side: enough for the widest screens.</summary>
+    public const float Beside = 2200;
+
     public static void AddTo(GameScene scene, GameContentView content, GameStageView stage)
     {
         var hud = scene.Hud;
@@ -73,7 +76,7 @@ internal static class HudObjects
     /// <summary>Numbers can be read before any room.</summary>
     private static void AddShade(SceneObject beneath)
     {
-        var shade = beneath.AddPicture("white", Palette.Dim.WithAlpha(0.95f)).PlaceAt(0.5f, 1, 0, -120, 3000, 240);
+        var shade = beneath.AddPicture("white", Palette.Dim.WithAlpha(0.95f)).PlaceAt(0.5f, 1, 0, -120, Width + 2 * Beside, 240);
         shade.LowerColor = Palette.Dim.WithAlpha(0);
         shade.KeepAspect = false;
         shade.Object.SiblingIndex = 0;
@@ -178,9 +181,9 @@ internal static class HudObjects
     private static void AddGoals(SceneObject bottom, HudStateDisplayer states, GameStageView stage)
     {
         var ground = Group(bottom, "Goals' background", out states.backgroundGoalsCanvasGroup);
-        var masonry = ground.AddPattern("masonry-tile").Fill(-400, 0, -400, -200);
+        var masonry = ground.AddPattern("masonry-tile").Fill(-Beside, 0, -Beside, -200);
         masonry.TakesTouches = true;
-        ground.AddColor(Palette.Ink).PlaceAt(0.5f, 1, 0, -3, Width + 800, 6);
+        ground.AddColor(Palette.Ink).PlaceAt(0.5f, 1, 0, -3, Width + 2 * Beside, 6);
 
         states.goalLockedSign = AddBlockedSign(ground);
 

@@ -8,6 +8,11 @@ internal static class TowerObjects
     /// <summary>From here the floor of the first room is seen just above the bars at the bottom.</summary>
     private static readonly Vector2 Home = new Vector2(0, 518) / WorldSprite.PixelsPerUnit;
 
+    private const float Beside = 2200;
+
+    /// <summary>The sky where it has no stars.</summary>
+    private static readonly Color Night = Color.Parse("#1D1650");
+
     public static WorldStageCanvasGroup AddTo(GameScene scene)
     {
         var tower = new SceneObject("Tower", scene.World);
@@ -86,6 +91,9 @@ internal static class TowerObjects
         // Only where it can be seen: the tower hides the rest.
         for (var i = 0; i < 3; i++)
             TowerPieces.Put(sky, "rooms/tower/sky", -540, i * 960, 1080, 960);
+        // The night goes on beside the tower, all the way down, on screens that are wider than high.
+        foreach (var x in (float[])[-540 - Beside, 540])
+            TowerPieces.Put(sky, "ui/white", x, -10_000, Beside, 20_000).Color = Night;
         return sky.Add<FarAway>();
     }
 

@@ -1,0 +1,71 @@
+using Headless;
+
+namespace Tests.Headless;
+
+/// <summary>The way of a new player through the game, led by the tutorial's hand.</summary>
+public sealed class MainRoadTests : IDisposable
+{
+    private const string Lumen = "mg_currency_game";
+
+    private readonly Player _player = new(start: Player.StartWithConsents);
+
+    public void Dispose() => _player.Dispose();
+
+    [Fact]
+    public void A_new_player_is_led_from_the_first_lamp_to_the_second_episode()
+    {
+        Follow("GeneratorBuyButton_mg_stage001_gen01");
+        Follow("GeneratorCollectButton_mg_stage001_gen01");
+        Press("GeneratorCollectButton_mg_stage001_gen01");
+        Follow("GeneratorBuyButton_mg_stage001_gen01");
+        Press("GeneratorCollectButton_mg_stage001_gen01");
+        Follow("GoalClaimButton_mg_goal_e1_a1");
+        Press("Claim");
+
+        _player.Have(3000, Lumen);
+        _player.Have(3001, Lumen);
+        Follow("GeneratorAutomateButton_mg_stage001_gen01");
+
+        _player.Have(40_000, Lumen);
+        Press("GeneratorBuyButton_mg_stage001_gen02");
+        ClaimGoal("mg_goal_e1_a2");
+        Follow("Footer_Rooms");
+        Follow("CollectionGeneratorUpgradeButton_mg_upgradeable_gen01");
+        Press("Close_Rooms");
+
+        ClaimGoal("mg_goal_e1_c1");
+        _player.Have(100_000, Lumen);
+        Press("GeneratorBuyButton_mg_stage001_gen01");
+        ClaimGoal("mg_goal_e1_b1");
+        Follow("BossBattleButton");
+        Press("Fight");
+        Press("Continue");
+        Press("Tap");
+        Press("Skip");
+        Press("All mine!");
+
+        Follow("Footer_Garvans");
+        Follow("CollectionCharacterItemButton_mg_upgradeable_gen01_worker01");
+        Follow("DetailsPanelWeaponUpgradeButton_mg_battle_weapon_01");
+    }
+
+    /// <summary>Waits until the tutorial leaves nothing else to press, and presses it.</summary>
+    private void Follow(string button)
+    {
+        _player.WaitUntil(() => _player.Look().Things.Where(thing => thing is { IsControl: true, Hindrance: null }).Select(thing => thing.Id).SequenceEqual([button]),
+            what: $"the hand on {button}");
+        _player.Tap(button);
+    }
+
+    private void Press(string button)
+    {
+        _player.WaitUntil(() => _player.Look().Find(button) is { Hindrance: null }, what: $"{button}, free to be pressed");
+        _player.Tap(button);
+    }
+
+    private void ClaimGoal(string goal)
+    {
+        Press("GoalClaimButton_" + goal);
+        Press("Claim");
+    }
+}

@@ -12,7 +12,7 @@ public sealed class MainRoadTests : IDisposable
     public void Dispose() => _player.Dispose();
 
     [Fact]
-    public void A_new_player_is_led_from_the_first_lamp_to_the_second_episode()
+    public void A_new_player_is_led_from_the_first_lamp_to_the_first_new_weapon()
     {
         Follow("GeneratorBuyButton_mg_stage001_gen01");
         Follow("GeneratorCollectButton_mg_stage001_gen01");
@@ -25,6 +25,7 @@ public sealed class MainRoadTests : IDisposable
         _player.Have(3000, Lumen);
         _player.Have(3001, Lumen);
         Follow("GeneratorAutomateButton_mg_stage001_gen01");
+        Follow("AutomateConfirm");
 
         _player.Have(40_000, Lumen);
         Press("GeneratorBuyButton_mg_stage001_gen02");

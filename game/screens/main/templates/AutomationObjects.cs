@@ -20,6 +20,7 @@ public static class AutomationObjects
 
         body.AddText(TextLook.Quiet.At(32), "UIStatic/AutomationPanel/Text").Place(40, 972, 920, 80);
         var button = panel.automateButton = body.AddButton(ButtonKind.Buy, "UIStatic/AutomationPanel/Upgrade", "goal-upgrade", 58).Place(210, 1058, 580, 144);
+        button.Identify("AutomateConfirm");
         button.price = button.face!.Object.AddText(TextLook.Price.At(58)).Fill(18, 0, 18, 0);
         panel.requirementsMetState = Kit.SpritesOf("button-buy");
         panel.upgradeState = Kit.SpritesOf("button-secondary");

@@ -34,6 +34,7 @@ public class CharacterUpgradeableCurrencyView : UpgradableCurrencyView
 
     /// <summary>What the character makes better.</summary>
     [Stored] public Image? iconImage;
+    [Stored] public SceneObject? iconContainer;
     [Stored] public Label? rarityText;
 
     /// <summary>Off where the card has that colour already.</summary>
@@ -103,7 +104,7 @@ public class CharacterUpgradeableCurrencyView : UpgradableCurrencyView
         if (iconImage is null)
             return;
         var help = currency.IsGenerator ? null : currency.upgradeableCurrencyData.modifierDatas.FirstOrDefault();
-        iconImage.Object.Active = help is not null;
+        (iconContainer ?? iconImage.Object).Active = help is not null;
         if (help is { affectAll: true })
             SetSprite(iconImage, pictures.TryGetModifierIcon(help.modifierGroupId, out var icon), icon, help.modifierGroupId);
         else if (help is not null)

@@ -96,6 +96,7 @@ public static class CardTemplates
         card.rarityText = owned.AddText(TextLook.Small.At(24), align: TextAlign.Left).PlaceAt(0, 0, 90, 102, 120, 30);
         card.colorsRarityText = false;
         card.iconImage = AddHelped(owned);
+        card.iconContainer = card.iconImage.Object.Parent;
         card.upgradeInfoView = AddCopies(owned);
         card.currencyLevelView = owned.AddLevelBadges();
         card.breadcrumbContainer = AddBreadcrumb(owned, card);

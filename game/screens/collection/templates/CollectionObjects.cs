@@ -14,6 +14,7 @@ public static class CollectionObjects
         AddPeople<WeaponUpgradableCurrencyPanel>(scene.Screens, "shrd_tag_battle_weapon", CardTemplates.Weapon);
 
         DetailObjects.AddTo(scene.Dialogs);
+        UpgradeObjects.AddTo(scene.Dialogs);
 
         var hud = scene.Find<HudPanel>()!;
         hud.characterUpgradableCurrencyPanel = content.characterUpgradableCurrencyPanel;

@@ -177,7 +177,7 @@ public class ConfirmationStatContainer : UpgradableCurrencyStatContainer
         base.CreateModifierRows();
         LevelRow.Show(levelRowItem, _data, _contentAssetDatabase);
         if (levelRowItem is not null)
-            levelRowItem.Object.SiblingIndex = DefaultSiblingIndex;
+            levelRowItem.Object.SiblingIndex = 0;
     }
 
     protected override void OnUpgradeEffectTick(float share, int previousOffset, int nextOffset, bool isCurrentValue)

@@ -1,0 +1,158 @@
+using Plovent.Tools.Common;
+
+namespace Vessick.Presentation;
+
+/// <summary>
+/// Shows what the next level of a card brings and costs, upgrades it when the player agrees, and lets the card celebrate. A room's card is
+/// gone at once: the room itself celebrates.
+/// </summary>
+public class UpgradeConfirmationPanel : IdleGamePanel
+{
+    /// <summary>Marks the requirement that is the price; the other one is copies of the card.</summary>
+    [Stored] public string softCurrencyTag = "shrd_tag_currency_soft";
+    [Stored] public ButtonIdentifier? confirmButtonIdentifier;
+    [Stored] public Template? characterViewTemplate;
+    [Stored] public SceneObject? characterViewParent;
+    [Stored] public UpgradableCurrencyStatContainer? statContainer;
+    /// <summary>A word about the character.</summary>
+    [Stored] public Label? description;
+    [Stored] public StyledButton baseButton = null!;
+    [Stored] public PurseView? purse;
+
+    private ICurrencyService? _currencyService;
+    private IContentAssetDatabaseProvider? _contentAssetDatabaseProvider;
+    private IResolver? _resolver;
+    private ITagService? _tagService;
+    private IActionService? _actionService;
+    private CharacterUpgradeableCurrencyView? characterView;
+    private IUpgradeableCurrency? _upgradebleCurrency;
+
+    public override void Inject(IResolver resolver)
+    {
+        _resolver = resolver;
+        _currencyService = resolver.Resolve<ICurrencyService>();
+        _contentAssetDatabaseProvider = resolver.Resolve<IContentAssetDatabaseProvider>();
+        _tagService = resolver.Resolve<ITagService>();
+        _actionService = resolver.Resolve<IActionService>();
+        _actionService.Subscribe<UpgradeCurrencyPreConfirmationAction>(OnUpgradeCurrencyPreConfirmationAction, 500);
+    }
+
+    public override void Eject()
+    {
+        _actionService?.Unsubscribe<UpgradeCurrencyPreConfirmationAction>(OnUpgradeCurrencyPreConfirmationAction);
+        (_resolver, _currencyService, _contentAssetDatabaseProvider, _tagService, _actionService) = (null, null, null, null, null);
+    }
+
+    public override void InitializeIdleGameReferences() { }
+
+    public override void CleanupIdleGameReferences() => _upgradebleCurrency = null;
+
+    public void ShowAndSetData(IUpgradeableCurrency card)
+    {
+        characterView ??= CreateCharacterView();
+        _upgradebleCurrency = card;
+        InitializeIdleGameReferences();
+        SetPurchasePrice(card);
+        Show(PanelBackButtonAction.Close);
+        characterView.Initialize(card.instanceId, null, null);
+        characterView.UpdateSourceVisuals();
+        statContainer?.Initialize(card, _resolver!);
+        if (description is not null)
+            description.Text = _contentAssetDatabaseProvider?.CurrentContentAssetDatabase?.DescribeCard(card.instanceId) ?? "";
+        baseButton.Interactable = true;
+    }
+
+    /// <summary>The card leaps, and its values roll to what they are now.</summary>
+    public void PlayUpgradeEffects(Action? onComplete)
+    {
+        if (!Object.ActiveInHierarchy || characterView is null)
+        {
+            onComplete?.Invoke();
+            return;
+        }
+        characterView.PlayUpgradeEffects(null);
+        if (statContainer is null)
+            onComplete?.Invoke();
+        else
+            statContainer.PlayUpgradeEffects(onComplete);
+    }
+
+    protected override void Initialise()
+    {
+        base.Initialise();
+        baseButton.onClickActions += OnConfirmButtonPressed;
+    }
+
+    protected override void Deinitialise()
+    {
+        baseButton.onClickActions -= OnConfirmButtonPressed;
+        base.Deinitialise();
+    }
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        confirmButtonIdentifier?.Configure();
+    }
+
+    protected override void OnHide()
+    {
+        // Other panels have a button of this name, too.
+        confirmButtonIdentifier?.Cleanup();
+        base.OnHide();
+    }
+
+    protected virtual void OnUpgradeCurrencyPreConfirmationAction(UpgradeCurrencyPreConfirmationAction action)
+    {
+        if (action.UpgradeableCurrency is { } card && !card.IsBattleWeapon())
+            ShowAndSetData(card);
+    }
+
+    private CharacterUpgradeableCurrencyView CreateCharacterView()
+    {
+        var view = characterViewTemplate!.Instantiate<CharacterUpgradeableCurrencyView>(characterViewParent)!;
+        view.Object.GetOrAdd<Box>().Fill();
+        // Here the card is what is looked at, not what is tapped.
+        view.cardButton!.ControlInteractable = false;
+        view.Object.InjectRecursive(_resolver!);
+        return view;
+    }
+
+    private void SetPurchasePrice(IUpgradeableCurrency card)
+    {
+        foreach (var requirement in card.upgradeableCurrencyData.GetUpgradeDataForLevel(card.level)?.upgradeRequirements ?? [])
+        {
+            if (_currencyService!.GetCurrency(requirement.requirementId) is not { } currency || !_tagService!.ContainsTag(currency.tagDatas, softCurrencyTag))
+                continue;
+            Sprite? icon = null;
+            _contentAssetDatabaseProvider?.CurrentContentAssetDatabase?.TryGetMediumOutlineCurrencyIcon(currency.instanceId, out icon);
+            baseButton.SetPrice(icon, NumberFormatter.FormatDouble(requirement.requiredAmount));
+        }
+        purse?.ShowFor(card);
+    }
+
+    private void OnConfirmButtonPressed()
+    {
+        if (_upgradebleCurrency is not { } card)
+            return;
+        baseButton.Interactable = false;
+        card.Upgrade();
+        var click = _actionService!.Get<UpgradePersistentButtonClickedAction>();
+        click.Initialize(card, confirmButtonIdentifier?.Id, "");
+        _actionService.Dispatch(click);
+        if (card.IsGenerator)
+            Hide();
+        else
+            PlayUpgradeEffects(Hide);
+    }
+}
+
+/// <summary>The same for weapons: it also shows what their Garvan can do, and what the new level unlocks.</summary>
+public class WeaponUpgradeConfirmationPanel : UpgradeConfirmationPanel
+{
+    protected override void OnUpgradeCurrencyPreConfirmationAction(UpgradeCurrencyPreConfirmationAction action)
+    {
+        if (action.UpgradeableCurrency is { } card && card.IsBattleWeapon())
+            ShowAndSetData(card);
+    }
+}

@@ -1,0 +1,269 @@
+using Plovent.Tools.Common;
+
+namespace Vessick.Presentation;
+
+/// <summary>
+/// Lists what the next upgrade of a card still lacks. One press fills the gap with hard currency and upgrades the card; who has too little
+/// of that is asked to get more. Everything is priced anew whenever the player owns more or less.
+/// </summary>
+public class UpgradeRequirementsPanel : IdleGamePanel
+{
+    /// <summary>No level needs more.</summary>
+    private const int maximumExpectedUpgradeRequirements = 2;
+
+    [Stored] public CharacterUpgradeableCurrencyView characterUpgradeableCurrencyView = null!;
+    [Stored] public WeaponUpgradableCurrencyView weaponUpgradeableCurrencyView = null!;
+    [Stored] public RequirementView[] purchaseableCurrencies = [];
+    [Stored] public StyledButton purchaseUpgradeButton = null!;
+    [Stored] public Localize? purchaseUpgradeButtonLabelLocalize;
+    [Stored] public UpgradeCurrencyButtonStateController? upgradeButtonStateController;
+    [Stored] public ButtonIdentifier? purchaseUpgradeButtonIdentifier;
+    [Stored] public string _hardCurrencyId = "shrd_currency_hard";
+    [Stored] public PurseView? purse;
+
+    private CharacterUpgradeableCurrencyView? activeUpgradeableCurrencyView;
+    private IResolver? _resolver;
+    private IActionService? _actionService;
+    private IEntityResolver? _entityResolver;
+    private IUserSavedData? _userSavedData;
+    private IUpgradeableCurrency? _upgradeableCurrency;
+    private IReadOnlyList<IUpgradeRequirement> _upgradeRequirements = [];
+    private UpgradeRequirementsPurchaseHelper? _upgradeRequirementsPurchaseHelper;
+    private bool _isCelebrating;
+
+    public override void Inject(IResolver resolver)
+    {
+        _resolver = resolver;
+        _entityResolver = resolver.Resolve<IEntityResolver>();
+        _userSavedData = resolver.Resolve<IUserSavedData>();
+        _actionService = resolver.Resolve<IActionService>();
+        _actionService.Subscribe<PurchaseUpgradeRequirementsPreConfirmationAction>(OnPurchaseUpgradeRequirementsPreConfirmationAction, 500);
+        HideCards();
+    }
+
+    public override void Eject()
+    {
+        _actionService?.Unsubscribe<PurchaseUpgradeRequirementsPreConfirmationAction>(OnPurchaseUpgradeRequirementsPreConfirmationAction);
+        (_resolver, _entityResolver, _userSavedData, _actionService) = (null, null, null, null);
+    }
+
+    public void ShowAndSetData(IUpgradeableCurrency card)
+    {
+        _upgradeableCurrency = card;
+        InitializeIdleGameReferences();
+        Show(PanelBackButtonAction.Close);
+    }
+
+    public bool CanExchange() => _upgradeRequirementsPurchaseHelper?.CanExchange() == true;
+
+    public void RefreshPresentation()
+    {
+        if (_upgradeableCurrency is not null)
+            UpdatePresentation(_upgradeableCurrency);
+    }
+
+    public void PlayUpgradeEffects(Action? onComplete)
+    {
+        if (Object.ActiveInHierarchy && activeUpgradeableCurrencyView is { } card)
+            card.PlayUpgradeEffects(onComplete);
+        else
+            onComplete?.Invoke();
+    }
+
+    public override void InitializeIdleGameReferences()
+    {
+        if (_upgradeableCurrency is not { } card)
+            return;
+        Listen(false);
+        _upgradeRequirementsPurchaseHelper?.Cleanup();
+        _upgradeRequirementsPurchaseHelper = new UpgradeRequirementsPurchaseHelper(card, _hardCurrencyId, _userSavedData!, _entityResolver!);
+        Listen(true);
+        HideCards();
+        activeUpgradeableCurrencyView = card.IsBattleWeapon() ? weaponUpgradeableCurrencyView : characterUpgradeableCurrencyView;
+        activeUpgradeableCurrencyView.Object.Active = true;
+        InitializePurchasableRequirements(card);
+    }
+
+    public override void CleanupIdleGameReferences()
+    {
+        Listen(false);
+        foreach (var view in purchaseableCurrencies)
+            view.Cleanup();
+        _upgradeRequirements = [];
+        HideCards();
+        activeUpgradeableCurrencyView?.Cleanup();
+        activeUpgradeableCurrencyView = null;
+        _upgradeRequirementsPurchaseHelper?.Cleanup();
+        _upgradeRequirementsPurchaseHelper = null;
+        _upgradeableCurrency = null;
+        _isCelebrating = false;
+    }
+
+    protected override void OnShow()
+    {
+        purchaseUpgradeButtonIdentifier?.Configure();
+        base.OnShow();
+        ShowCard();
+    }
+
+    protected override void OnResume()
+    {
+        base.OnResume();
+        ShowCard();
+    }
+
+    protected override void OnHide()
+    {
+        purchaseUpgradeButtonIdentifier?.Cleanup();
+        base.OnHide();
+    }
+
+    protected override void Deinitialise()
+    {
+        ListenToButton(null);
+        base.Deinitialise();
+    }
+
+    private void OnPurchaseUpgradeRequirementsPreConfirmationAction(PurchaseUpgradeRequirementsPreConfirmationAction action)
+    {
+        if (action.UpgradeableCurrency is { } card)
+            ShowAndSetData(card);
+    }
+
+    private void ShowCard()
+    {
+        if (_upgradeableCurrency is not { } card)
+            return;
+        activeUpgradeableCurrencyView!.Initialize(card.instanceId, null, null);
+        activeUpgradeableCurrencyView.UpdateSourceVisuals();
+        purse?.ShowFor(card);
+        UpdatePresentation(card);
+    }
+
+    private void InitializePurchasableRequirements(IUpgradeableCurrency card)
+    {
+        _upgradeRequirements = card.GetLevelUpgradeData(card.level)?.upgradeRequirements ?? [];
+        foreach (var view in purchaseableCurrencies)
+            view.Cleanup();
+        if (_upgradeRequirements.Count > maximumExpectedUpgradeRequirements)
+        {
+            Log.Error($"Unexpected Requirements Count ({_upgradeRequirements.Count}) for {card.instanceId}. Requirements will not update correctly.");
+            return;
+        }
+        for (var i = 0; i < _upgradeRequirements.Count; i++)
+        {
+            purchaseableCurrencies[i].Initialize(_upgradeRequirements[i]);
+            purchaseableCurrencies[i].UpdateSourceAssets();
+        }
+    }
+
+    private void UpdatePresentation(IUpgradeableCurrency card)
+    {
+        // What is paid just now must not offer the level after that.
+        if (_isCelebrating)
+            return;
+        foreach (var view in purchaseableCurrencies)
+            view.UpdateView();
+        var exchange = _upgradeRequirementsPurchaseHelper!;
+        exchange.RecalculateHardCurrencyExchange();
+        ShowPrice(exchange);
+        var canUpgrade = card.CanUpgrade();
+        // Without a price there is nothing to press for.
+        purchaseUpgradeButton.Interactable = !card.isMaxLevel && (canUpgrade || exchange.HasPrice);
+        upgradeButtonStateController?.ChangeState(
+            canUpgrade || card.isMaxLevel || exchange.CanExchange() ? UpgradeCurrencyButtonState.CanUpgrade : UpgradeCurrencyButtonState.CanPurchaseUpgrade);
+        ListenToButton(canUpgrade ? OnUpgradeButtonClicked
+            : exchange.CanExchange() ? OnPurchaseUpgradeButtonClicked
+            : card.isMaxLevel ? null
+            : OnPurchaseRequiredCurrencyButtonClicked);
+    }
+
+    private void ShowPrice(UpgradeRequirementsPurchaseHelper exchange)
+    {
+        var price = exchange.HasPrice ? exchange.HardCurrencyAmountNeeded : 0;
+        purchaseUpgradeButtonLabelLocalize?.TrySetTerm(
+            purchaseUpgradeButton.label, price > 0 ? "UIStatic/UpgradeRequirementsPanel/Fill" : "UIStatic/Upgrade/Upper");
+        Sprite? icon = null;
+        _resolver!.Resolve<IContentAssetDatabaseProvider>()?.CurrentContentAssetDatabase?.TryGetMediumCurrencyIcon(_hardCurrencyId, out icon);
+        purchaseUpgradeButton.price!.Text = price > 0 ? Kit.InText(icon, 100) + NumberFormatter.FormatDouble(price) : "";
+        purchaseUpgradeButton.price.Color = price <= 0 || exchange.CanExchange() ? Color.White : Palette.Unaffordable;
+    }
+
+    /// <summary>The button does one thing at a time.</summary>
+    private void ListenToButton(Action? listener)
+    {
+        purchaseUpgradeButton.onClickActions -= OnUpgradeButtonClicked;
+        purchaseUpgradeButton.onClickActions -= OnPurchaseUpgradeButtonClicked;
+        purchaseUpgradeButton.onClickActions -= OnPurchaseRequiredCurrencyButtonClicked;
+        purchaseUpgradeButton.onClickActions += listener;
+    }
+
+    private void OnUpgradeButtonClicked()
+    {
+        var card = _upgradeableCurrency!;
+        Celebrate(card, card.Upgrade);
+    }
+
+    private void OnPurchaseUpgradeButtonClicked()
+    {
+        var card = _upgradeableCurrency!;
+        Celebrate(card, () =>
+        {
+            var purchase = _actionService!.Get<PurchaseUpgradeRequirementsAction>();
+            purchase.Initialize(card, [.. _upgradeRequirementsPurchaseHelper!.Exchanges], _actionService);
+            _actionService.Dispatch(purchase, this);
+        });
+    }
+
+    private void OnPurchaseRequiredCurrencyButtonClicked()
+    {
+        purse?.PointOut(_hardCurrencyId);
+        var shortage = _actionService!.Get<NotEnoughCurrencyAction>();
+        shortage.Initialize(new CurrencyAmount(_hardCurrencyId, _upgradeRequirementsPurchaseHelper!.HardCurrencyAmountNeeded), 0, PurchaseType.IAP);
+        _actionService.Dispatch(shortage, this);
+    }
+
+    private void Celebrate(IUpgradeableCurrency card, Action upgrade)
+    {
+        _isCelebrating = true;
+        purchaseUpgradeButton.Interactable = false;
+        foreach (var view in purchaseableCurrencies)
+            view.Cleanup();
+        upgrade();
+        var click = _actionService!.Get<UpgradePersistentButtonClickedAction>();
+        click.Initialize(card, purchaseUpgradeButtonIdentifier?.Id, "");
+        _actionService.Dispatch(click);
+        if (card.IsGenerator)
+            Hide();
+        else
+            PlayUpgradeEffects(Hide);
+    }
+
+    private void HideCards() => characterUpgradeableCurrencyView.Object.Active = weaponUpgradeableCurrencyView.Object.Active = false;
+
+    private void Listen(bool listens)
+    {
+        _actionService?.Unsubscribe<CurrencyChangedAction>(OnCurrencyChanged);
+        _actionService?.Unsubscribe<UpgradeCurrencyStateAction>(OnCurrencyUpgraded);
+        if (!listens)
+            return;
+        _actionService?.Subscribe<CurrencyChangedAction>(OnCurrencyChanged, 500);
+        _actionService?.Subscribe<UpgradeCurrencyStateAction>(OnCurrencyUpgraded, 500);
+    }
+
+    private void OnCurrencyChanged(CurrencyChangedAction action)
+    {
+        if (_upgradeableCurrency is { } card && IsRelevantCurrency(action.currency.instanceId))
+            UpdatePresentation(card);
+    }
+
+    private void OnCurrencyUpgraded(UpgradeCurrencyStateAction action)
+    {
+        if (_upgradeableCurrency is not { } card || _isCelebrating)
+            return;
+        InitializePurchasableRequirements(card);
+        UpdatePresentation(card);
+    }
+
+    private bool IsRelevantCurrency(string id) => id == _hardCurrencyId || _upgradeRequirements.Any(requirement => requirement.requirementId == id);
+}

@@ -8,6 +8,7 @@ internal sealed class Commands(Player player, TextWriter output)
 {
     private static readonly char[] Spaces = [' ', '\t'];
 
+    private readonly ServerCommands _server = new(player);
     private int _logRead;
 
     public const string Help =
@@ -35,7 +36,9 @@ internal sealed class Commands(Player player, TextWriter output)
         give REWARD               grants a reward as a goal would: give mg_gacha_lantern
         restart [TIME]            closes the game and starts it again after some time
         kill [TIME]               the same without a chance to save
-        """;
+
+
+        """ + ServerCommands.Help;
 
     public void Run(string line)
     {
@@ -107,6 +110,8 @@ internal sealed class Commands(Player player, TextWriter output)
             case "give": player.Give(Needed(rest)); break;
             case "restart": player.Restart(TimeSpan.FromSeconds(rest.Length == 0 ? 0 : SecondsIn(rest))); break;
             case "kill": player.Restart(TimeSpan.FromSeconds(rest.Length == 0 ? 0 : SecondsIn(rest)), killed: true); break;
+            case "network": _server.RunNetwork(rest); break;
+            case "server": _server.RunServer(rest); break;
             case "help": output.WriteLine(Help); break;
             default: throw new PlayerException($"\"{command}\" is no command. Known are:\n{Help}");
         }
@@ -146,10 +151,10 @@ internal sealed class Commands(Player player, TextWriter output)
         return parts.Length == 2 && TryRead(parts[0], out var x) && TryRead(parts[1], out var y) ? new Vector2(x, y) : null;
     }
 
-    private static float NumberIn(string text) =>
+    internal static float NumberIn(string text) =>
         TryRead(text, out var number) ? number : throw new PlayerException($"\"{text}\" is no number.");
 
-    private static double SecondsIn(string text) =>
+    internal static double SecondsIn(string text) =>
         TryReadSeconds(text, out var seconds) ? seconds : throw new PlayerException($"\"{text}\" is no time: write 90, 5m, 8h or 2d.");
 
     private static bool TryReadSeconds(string text, out double seconds)

@@ -27,7 +27,11 @@ internal sealed class MainThread(GameHost host) : SynchronizationContext
         lock (_lock)
             _delays.Add((host.Clock.RealSeconds + seconds, done));
         if (cancel.CanBeCanceled)
-            cancel.Register(() => done.TrySetCanceled(cancel));
+        {
+            // Whoever waits again and again with one token must not fill it with what is over.
+            var cancelled = cancel.Register(() => done.TrySetCanceled(cancel));
+            done.Task.ContinueWith(_ => cancelled.Dispose(), TaskContinuationOptions.ExecuteSynchronously);
+        }
         return done.Task;
     }
 

@@ -67,7 +67,11 @@ namespace Vessick.Simulation
     }
 
     /// <summary>The reward that flies through the world now and then.</summary>
-    public interface IFloatingAdService : IService;
+    public interface IFloatingAdService : IService
+    {
+        /// <summary>Takes the place of the settings that came with the game.</summary>
+        void OverrideFloatingAdData(FloatingAdData floatingAdData);
+    }
 }
 
 namespace Vessick.Networking

@@ -13,6 +13,7 @@ public static class ValkorimGame
         host.Scenes.Register(DownloadScene.Name, DownloadScene.Build);
         host.Scenes.Register(GameScene.Name, GameScene.Build);
         AddressableManager.Init();
+        ApplicationNetworkConnectivityManager.Init();
         host.Scenes.Load(SplashScene.Name);
     });
 }

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Numerics;
+using Harrowdell.Threading.Tasks;
 using Harrowdell.Utils;
 using Plovent.Framework;
 using Vessick.Common;

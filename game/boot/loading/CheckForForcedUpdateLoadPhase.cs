@@ -8,7 +8,7 @@ public class CheckForForcedUpdateLoadPhase(IResolver resolver) : ConstructedLoad
     public override void Load(Action<IAsyncLoadable, float>? onProgress, Action<IAsyncLoadable>? onComplete)
     {
         onProgress?.Invoke(this, 0);
-        const string key = RemoteConfigKeys.MinimumAppVersion + "Android";
+        const string key = RemoteConfigKeys.MinimumAppVersion + RemoteConfigKeys.PlatformName;
         Log.Info($"CheckForForcedUpdateLoadPhase:: Remote config key: {key}");
         var minimum = _remoteConfigService.GetConfigString(key, Services.Platform.Current.Version);
         Log.Info($"CheckForForcedUpdateLoadPhase:: MinimumAppVersion: {minimum}");

@@ -39,25 +39,3 @@ public class WaitAll : IEnumerator
         _onProgress?.Invoke((float)_numLoaded / _totalToLoad);
     }
 }
-
-/// <summary>Makes repeated attempts wait longer and longer.</summary>
-public class IncrementingRetryIntervalDelay(float[]? newRetryIntervals = null)
-{
-    private readonly float[] retryIntervalsInSeconds = newRetryIntervals ?? [0, 2.5f, 5, 10, 20];
-    private int retryCount;
-
-    public int RetryCount => retryCount;
-    public float[] RetryIntervalsInSeconds => retryIntervalsInSeconds;
-    public float CurrentRetryIntervalInSeconds => retryIntervalsInSeconds[retryCount];
-    public bool RetryCountAtMaxInterval => retryCount >= retryIntervalsInSeconds.Length - 1;
-
-    public void IncrementRetryCount()
-    {
-        if (!RetryCountAtMaxInterval)
-            retryCount++;
-    }
-
-    public void ResetRetryCount() => retryCount = 0;
-
-    public Task WaitForDelay() => GameTime.Delay(CurrentRetryIntervalInSeconds);
-}

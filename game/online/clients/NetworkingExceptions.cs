@@ -1,7 +1,7 @@
 namespace Harrowdell.Networking.Exceptions;
 
 /// <summary>A call to the backend failed; the subclass says why, the inner exception what the backend said.</summary>
-public class NetworkingException(string? message = null, Exception? inner = null) : Exception(message, inner);
+public class NetworkingException(string? message = null, Exception? inner = null) : Exception(message ?? "", inner);
 
 public class NetworkingAuthenticationException(string? message = null, Exception? inner = null) : NetworkingException(message, inner);
 

@@ -3,6 +3,9 @@ namespace Vessick.Networking;
 /// <summary>The keys of the remote configuration.</summary>
 public static class RemoteConfigKeys
 {
+    /// <summary>Ends the keys of settings that differ from platform to platform.</summary>
+    public const string PlatformName = "Android";
+
     public const string EventScheduleKey = "EventSchedule";
     public const string DailyBattleScheduleKey = "DailyBattleSchedule";
     public const string AdsDisabledKey = "AdsDisabled";
@@ -32,6 +35,7 @@ public interface IRemoteConfigService : IService
 {
     IReadOnlyList<IRemoteConfigHandler> RemoteConfigHandlers { get; }
     event Action? OnConfigLoaded;
+    RemoteConfigHelper GetRemoteConfigHelper();
     Task PerformInitialLoad();
     Task RefreshAllConfig();
     Task RefreshConfigByKeys(string[] keysToRefresh);
@@ -45,28 +49,3 @@ public interface IRemoteConfigService : IService
     void AddRemoteConfigHandler(IRemoteConfigHandler handler);
     void RefreshRemoteConfigHandlers();
 }
-
-/// <summary>The base of the handlers: finds the service and reads records from it.</summary>
-public abstract class RemoteConfigHandler : IRemoteConfigHandler
-{
-    protected IRemoteConfigService? _remoteConfigService;
-
-    public virtual void Configure(IResolver resolver) => OnInject(resolver);
-
-    public virtual void CleanUp() { }
-
-    public abstract void HandleRemoteConfig();
-
-    protected virtual void OnInject(IResolver resolver) => _remoteConfigService = resolver.Resolve<IRemoteConfigService>();
-
-    protected bool TryReadRemoteConfigJsonValue(string key, out string json)
-    {
-        json = _remoteConfigService?.GetConfigJson(key) ?? "";
-        return json.Length > 0;
-    }
-
-    protected static TItem GetRemoteConfigItemFromJsonString<TItem>(string json) where TItem : RemoteConfigItem, new() => new();
-}
-
-/// <summary>A record that the server sends as JSON.</summary>
-public abstract class RemoteConfigItem;

@@ -63,14 +63,3 @@ public class ReportNetworkConnectionResultAction : NetworkConnectivityAction
         ConnectionResult = false;
     }
 }
-
-/// <summary>A button that is grey, or does something else, without a connection.</summary>
-public class ConnectionSensitiveButton : BaseButton, IInjectable
-{
-    [Stored] public bool interactivityRequiresConnection;
-
-    public Action? onClickActionsNoConnection;
-    public Action<ConnectionSensitiveButton, bool>? onConnectionStatusChanged;
-
-    public virtual void Inject(IResolver resolver) { }
-}

@@ -1,76 +1,109 @@
+using Harrowdell.Networking.AmbrelGameServices;
 using Harrowdell.Networking.Interfaces;
+using Services;
 
 namespace Vessick.Networking;
 
-/// <summary>Brings the backend's clients up once per launch and hands them out.</summary>
+/// <summary>Brings the backend's clients up, once for as long as the program runs, and hands them out.</summary>
 public static class NetworkInitializer
 {
+    /// <summary>Templates of the clients, in the order in which these are made.</summary>
+    private static readonly string[] ClientTemplates =
+    [
+        "AnalyticsClient", "AuthenticationClient", "RemoteConfigClient", "CloudSavesClient",
+        "CloudCodeClient", "NetworkConnectionCheckerClient", "LeaderboardClient", "CloudCodeLeaderboardClient",
+    ];
+
+    private static readonly HostLocal<State> Current = new(() => new State());
+
     /// <summary>The network layer is up.</summary>
-    public static event Action? OnInitialized { add { } remove { } }
+    public static event Action? OnInitialized { add => Current.Value.Initialized += value; remove => Current.Value.Initialized -= value; }
 
-    public static event Action<string>? OnFatalNetworkFailure { add { } remove { } }
+    /// <summary>A client cannot work at all; told once.</summary>
+    public static event Action<string>? OnFatalNetworkFailure { add => Current.Value.Failed += value; remove => Current.Value.Failed -= value; }
 
-    public static bool IsInitialized => false;
+    /// <summary>The clients are there. Read by other threads, too.</summary>
+    public static bool IsInitialized => Current.Value.IsInitialized;
 
-    public static IAnalyticsClient? AnalyticsClient => default;
-    public static IAuthenticationClient? AuthenticationClient => default;
-    public static IRemoteConfigClient? RemoteConfigClient => default;
-    public static ICloudSavesClient? CloudSavesClient => default;
-    public static ICloudCodeClient? CloudCodeClient => default;
-    public static ILeaderboardClient? LeaderboardClient => default;
-    public static ILeaderboardClient? CheaterAwareLeaderboardClient => default;
-    public static IServerUtilityClient? ServerUtilityClient => default;
-    public static IFirebaseAnalyticsClient? FirebaseAnalyticsClient => default;
-}
+    public static IAnalyticsClient? AnalyticsClient => NexoAnalyticsClient.Instance;
+    public static IAuthenticationClient? AuthenticationClient => NexoAuthenticationClient.Instance;
+    public static IRemoteConfigClient? RemoteConfigClient => NexoRemoteConfigClient.Instance;
+    public static ICloudSavesClient? CloudSavesClient => NexoCloudSavesClient.Instance;
+    public static ICloudCodeClient? CloudCodeClient => NexoCloudCodeClient.Instance;
+    public static ILeaderboardClient? LeaderboardClient => NexoLeaderboardClient.Instance;
+    public static ILeaderboardClient? CheaterAwareLeaderboardClient => CloudCodeLeaderboardClient.Instance;
+    public static IServerUtilityClient? ServerUtilityClient => Current.Value.ServerUtilityClient;
+    public static FirebaseInstance? FirebaseInstance => Current.Value.FirebaseInstance;
+    public static IFirebaseAnalyticsClient? FirebaseAnalyticsClient => Current.Value.FirebaseAnalyticsClient;
+    public static bool FirebaseIsActive => FirebaseInstance?.FirebaseIsInitialized == true;
 
-/// <summary>What the game asks of the server itself.</summary>
-public interface IServerUtilityClient
-{
-    /// <summary>The server's time in ticks, or the default when it cannot be read.</summary>
-    Task<long> GetServerTimeInTicks(long defaultValue);
+    /// <summary>May be called again when it failed.</summary>
+    public static async Task Initialize()
+    {
+        Log.Info("NetworkInitializer :: Beginning Network Initialization!");
+        var opened = Backend.Current.Open(GamePlatform.GetGameEnvironment().ToNexoEnvironmentName());
+        if (!Engine.Assets.System.Open())
+            throw new InvalidOperationException("There is no content to make the backend's clients from.");
+        // They ask for nothing yet: both can go on side by side.
+        await Task.WhenAll(opened, CreateNetworkingClients());
+        Current.Value.ServerUtilityClient = new CloudCodeServerUtilityClient();
+        foreach (var client in ErrorHandlers)
+        {
+            client.OnFatalNetworkingError -= TriggerFatalNetworkingFailureEvent;
+            client.OnFatalNetworkingError += TriggerFatalNetworkingFailureEvent;
+        }
+        Current.Value.IsInitialized = true;
+    }
 
-    /// <summary>The content release that carries a badge, or none.</summary>
-    Task<GetReleaseByBadgeInfo?> GetReleaseByBadge(string bucketId, string badgeName);
-}
+    public static async Task CreateNetworkingClients()
+    {
+        Log.Info("NetworkInitializer :: Creating Networking clients.");
+        // All templates load side by side; the clients come to life in their order.
+        var clients = ClientTemplates.Select(name => AddressablePrefabInstantiator.InstantiatePrefabAsync("template:" + name)).ToList();
+        foreach (var client in clients)
+            (await client).Keep();
+        Log.Info("NetworkInitializer :: Done creating Networking clients.");
+    }
 
-/// <summary>A release of the downloadable content.</summary>
-public class GetReleaseByBadgeInfo
-{
-    public string ReleaseId { get; set; } = "";
-    public int ReleaseNum { get; set; }
-    public string Created { get; set; } = "";
-    public string CreatedBy { get; set; } = "";
-    public string EntriesLink { get; set; } = "";
-    public string ContentHash { get; set; } = "";
-    public long ContentSize { get; set; }
-    public RemoteContentBadgeInfo[] Badges { get; set; } = [];
-    public RemoteContentChangesInfo? Changes { get; set; }
-}
+    public static async Task InitializeFirebase()
+    {
+        Log.Info("NetworkInitializer :: Initializing Firebase");
+        var state = Current.Value;
+        state.FirebaseInstance = new FirebaseInstance();
+        await state.FirebaseInstance.Initialise();
+        state.FirebaseAnalyticsClient = new FirebaseAnalyticsClient();
+        state.FirebaseMessagingClient ??= new FirebaseMessagingClient();
+        Log.Info("NetworkInitializer :: Firebase initialized.");
+    }
 
-public class RemoteContentBadgeInfo
-{
-    public string Name { get; set; } = "";
-    public string ReleaseId { get; set; } = "";
-    public string Created { get; set; } = "";
-    public string CreatedBy { get; set; } = "";
-    public int ReleaseNum { get; set; }
-}
+    /// <summary>Some clients speak to a module on the server, which they can only do for a player who is signed in.</summary>
+    public static void InitializeCloudCodeModules()
+    {
+        foreach (var client in new object?[] { LeaderboardClient, CheaterAwareLeaderboardClient, ServerUtilityClient })
+            (client as ICloudCodeModuleConsumer)?.InitializeModule();
+    }
 
-public class RemoteContentChangesInfo
-{
-    public int Unchanged { get; set; }
-    public int Add { get; set; }
-    public int Update { get; set; }
-    public int Delete { get; set; }
-    public string LastModified { get; set; } = "";
-    public string LastModifiedBy { get; set; } = "";
-    public bool Loading { get; set; }
-}
+    /// <summary>Tells of the first such failure; those that follow from it are nothing new.</summary>
+    public static void TriggerFatalNetworkingFailureEvent(string errorMessage)
+    {
+        foreach (var client in ErrorHandlers)
+            client.OnFatalNetworkingError -= TriggerFatalNetworkingFailureEvent;
+        Current.Value.Failed?.Invoke(errorMessage);
+    }
 
-/// <summary>Reports the few milestones that the messaging service wants to know.</summary>
-public interface IFirebaseAnalyticsClient
-{
-    void SendTutorialCompleteEvent();
-    void SendLevelCompleteEvent();
-    void SendWatchedTenAdsEvent();
+    public static void OnNetworkInitialized() => Current.Value.Initialized?.Invoke();
+
+    private static IEnumerable<INetworkingErrorHandler> ErrorHandlers =>
+        new object?[] { AnalyticsClient, AuthenticationClient, RemoteConfigClient, CloudSavesClient, CloudCodeClient }.OfType<INetworkingErrorHandler>();
+
+    private sealed class State
+    {
+        public volatile bool IsInitialized;
+        public Action? Initialized;
+        public Action<string>? Failed;
+        public IServerUtilityClient? ServerUtilityClient;
+        public FirebaseInstance? FirebaseInstance;
+        public IFirebaseAnalyticsClient? FirebaseAnalyticsClient;
+        public FirebaseMessagingClient? FirebaseMessagingClient;
+    }
 }

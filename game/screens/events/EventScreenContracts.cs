@@ -18,10 +18,6 @@ public interface IRateGameSettingsService : IService
     void OverrideBaseRateGameSettings(RateGameData rateGameData);
 }
 
-/// <summary>When and how often the game asks for a rating.</summary>
-[Record]
-public partial class RateGameData : DataAsset;
-
 /// <summary>A screen that lists a leaderboard.</summary>
 public interface ILeaderboardPanel : IPanel
 {

@@ -1,0 +1,61 @@
+using Harrowdell.Networking.Interfaces;
+using Services;
+
+namespace Harrowdell.Networking.AmbrelGameServices;
+
+/// <summary>Reads and writes what the backend keeps for the player.</summary>
+public class NexoCloudSavesClient : NetworkingSingleton<NexoCloudSavesClient>, ICloudSavesClient, INetworkingErrorHandler
+{
+    private const int _maxBatchSize = 20;
+
+    /// <summary>Never raised: a save that fails is no reason to stop the game.</summary>
+    public event Action<string>? OnFatalNetworkingError { add { } remove { } }
+
+    private static ISaveItems Saves => Backend.Current.Saves;
+
+    public Task<Dictionary<string, string>> LoadAllItemsAsync() => Load(() => Saves.LoadAll());
+
+    public Task<Dictionary<string, string>> LoadItemsByKeysAsync(HashSet<string> keys) => Load(() => Saves.Load(keys));
+
+    public async Task ForceSaveItemsAsync(Dictionary<string, object> data)
+    {
+        Log.Info($"{nameof(NexoCloudSavesClient)} :: Saving {data.Count} items");
+        var hold = CloudWriteHold.Current;
+        var writer = hold.Writer;
+        var index = 0;
+        try
+        {
+            foreach (var chunk in data.Chunk(_maxBatchSize))
+            {
+                await hold.Ended;
+                if (!CloudWriteHold.IsSignedIn(writer))
+                {
+                    Log.Warning($"{nameof(NexoCloudSavesClient)} :: Another player has signed in: the rest is not saved.");
+                    return;
+                }
+                Log.Info($"{nameof(NexoCloudSavesClient)} :: Posting chunk from index {index}, size {chunk.Length}");
+                await RequestUtils.CallToNexoWithAuthCheck(() => Saves.Save(chunk.ToDictionary()));
+                index += _maxBatchSize;
+            }
+        }
+        catch (BackendException failure) when (failure.Area == BackendArea.Saves)
+        {
+            throw BackendFailures.OfCloudSave(failure);
+        }
+        Log.Info($"{nameof(NexoCloudSavesClient)} :: Finished saving {data.Count} items");
+    }
+
+    public Task ForceDeleteItemByKeyAsync(string key) => RequestUtils.CallToNexoWithAuthCheck(() => Saves.Delete(key));
+
+    private static async Task<Dictionary<string, string>> Load(Func<Task<Dictionary<string, string>>> load)
+    {
+        try
+        {
+            return await RequestUtils.CallToNexoWithAuthCheck(load);
+        }
+        catch (BackendException failure) when (failure.Area == BackendArea.Saves)
+        {
+            throw BackendFailures.OfCloudSave(failure);
+        }
+    }
+}

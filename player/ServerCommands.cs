@@ -1,0 +1,52 @@
+using Services;
+
+namespace Headless;
+
+/// <summary>What can be typed to disturb the game's server, or the way to it.</summary>
+internal sealed class ServerCommands(Player player)
+{
+    private static readonly char[] Spaces = [' ', '\t'];
+
+    public const string Help =
+        """
+        network on|off            the device's own network
+        server on|off             whether the server answers
+        server late TIME          by how much every answer is late from now on
+        server fail CALL [REASON [TIMES]]    fails the next calls: server fail Saves.Save TooManyRequests 3
+        server clock TIME         sets the server's clock ahead, or back (-1h), from the next start of the game on
+        server set KEY [VALUE]    changes a remote setting; without a value it is as shipped
+        """;
+
+    private LocalBackend Backend => player.Host.Part<LocalBackend>();
+
+    public void RunNetwork(string state) => Backend.Line.HasNetwork = IsOn(state);
+
+    public void RunServer(string rest)
+    {
+        var words = rest.Split(Spaces, 3, StringSplitOptions.RemoveEmptyEntries);
+        switch (words)
+        {
+            case ["late", var time]: Backend.Line.Delay = Commands.SecondsIn(time); break;
+            case ["clock", ['-', .. var time]]: Backend.JumpClock(TimeSpan.FromSeconds(-Commands.SecondsIn(time))); break;
+            case ["clock", var time]: Backend.JumpClock(TimeSpan.FromSeconds(Commands.SecondsIn(time))); break;
+            case ["set", var key, .. var value]: Backend.ChangeSetting(key, value.FirstOrDefault()); break;
+            case ["fail", var call, .. var how]: Fail(call, how.FirstOrDefault()?.Split(Spaces) ?? []); break;
+            default: Backend.Line.IsServerUp = IsOn(rest); break;
+        }
+    }
+
+    private void Fail(string call, string[] how)
+    {
+        var reason = how.Length == 0 ? BackendReason.ServiceUnavailable
+            : Enum.TryParse<BackendReason>(how[0], ignoreCase: true, out var known) ? known
+            : throw new PlayerException($"\"{how[0]}\" is no reason. Known are: {string.Join(", ", Enum.GetNames<BackendReason>())}");
+        Backend.Line.Fail(call, reason, how.Length > 1 ? (int)Commands.NumberIn(how[1]) : 1);
+    }
+
+    private static bool IsOn(string state) => state switch
+    {
+        "on" => true,
+        "off" => false,
+        _ => throw new PlayerException($"\"{state}\" is neither on nor off. What else can be done:\n{Help}"),
+    };
+}

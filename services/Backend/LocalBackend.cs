@@ -1,0 +1,95 @@
+using System.Globalization;
+
+namespace Services;
+
+/// <summary>
+/// A whole server in one file of the player's folder, "backend.db", so that the game needs no network. The properties beyond
+/// <see cref="IBackend"/> let developers disturb it.
+/// </summary>
+public sealed class LocalBackend : IBackend, IDisposable
+{
+    private const string ClockKey = "clock";
+
+    private readonly GameHost _host = GameHost.Current;
+    private readonly LocalStore _store;
+    private readonly LocalAccounts _accounts;
+    private readonly LocalSettings _settings;
+    private readonly Task<bool> _opened;
+    private long _clockAhead;
+
+    /// <summary>The file is opened at once, by another thread: until the game asks for something it is ready.</summary>
+    public LocalBackend()
+    {
+        var content = new ServerContent(Assets.System);
+        Line = new LocalLine(_host);
+        _store = new LocalStore(Path.Combine(_host.DataFolder, "backend.db"));
+        _store.Damaged += message => _host.Post(() => Log.Error(message));
+        _accounts = new LocalAccounts(Line, _store, content);
+        _settings = new LocalSettings(Line, _store, content, () => Now);
+        GameAccount = new LocalGameAccount(Line, _store, _accounts);
+        Saves = new LocalSaves(_accounts);
+        var leaderboards = new LocalLeaderboards(_accounts, content, () => Now);
+        Leaderboards = leaderboards;
+        Functions = new LocalFunctions(Line, _accounts, leaderboards, content, () => Now);
+        _opened = Task.Run(() =>
+        {
+            _store.Use(Prepare);
+            return true;
+        });
+    }
+
+    public bool HasNetwork => Line.HasNetwork;
+
+    public IAccounts Accounts => _accounts;
+
+    public ISaveItems Saves { get; }
+
+    public ILeaderboards Leaderboards { get; }
+
+    public IRemoteSettings Settings => _settings;
+
+    public IServerFunctions Functions { get; }
+
+    public LocalAnalytics Analytics { get; } = new();
+
+    IAnalyticsCollector IBackend.Analytics => Analytics;
+
+    /// <summary>What lies between the game and the server, and how to cut it.</summary>
+    public LocalLine Line { get; }
+
+    public LocalGameAccount GameAccount { get; }
+
+    /// <summary>The server's time, which the game takes over when it starts.</summary>
+    public DateTime Now => _host.Clock.UtcNow.AddTicks(Interlocked.Read(ref _clockAhead));
+
+    /// <summary>There is one environment here.</summary>
+    public Task Open(string environment) => Line.Deliver(_opened);
+
+    public HttpMessageHandler OpenLine() => new LocalWebLine(Functions, _accounts);
+
+    /// <summary>Sets the server's clock ahead, or back, for this start and all to come.</summary>
+    public void JumpClock(TimeSpan time)
+    {
+        var ahead = Interlocked.Add(ref _clockAhead, time.Ticks).ToString(CultureInfo.InvariantCulture);
+        _store.Use(file => file.Remember(ClockKey, ahead));
+    }
+
+    /// <summary>Changes a remote setting for all fetches to come; without a value the shipped one holds again.</summary>
+    public void ChangeSetting(string key, string? value) => _settings.Change(key, value);
+
+    /// <summary>The session is over, as after a night without a network.</summary>
+    public void ExpireSession() => _accounts.Expire();
+
+    /// <summary>What the owner of an outside identity hands to the game to link it, good for one use.</summary>
+    public string IssueProof(ExternalIdentity identity, string holder) => _accounts.IssueProof(identity, holder);
+
+    public void Dispose() => _store.Dispose();
+
+    private void Prepare(LocalStore file)
+    {
+        _accounts.Prepare(file);
+        _settings.Prepare(file);
+        if (file.Remembered(ClockKey) is { } ahead)
+            Interlocked.Exchange(ref _clockAhead, long.Parse(ahead, CultureInfo.InvariantCulture));
+    }
+}

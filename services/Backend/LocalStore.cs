@@ -1,0 +1,146 @@
+using Microsoft.Data.Sqlite;
+
+namespace Services;
+
+/// <summary>The local server's one file. All of it happens on other threads than the game's, one request after the other.</summary>
+internal sealed class LocalStore(string path) : IDisposable
+{
+    private const string Tables =
+        """
+        BEGIN;
+        CREATE TABLE IF NOT EXISTS account (id TEXT PRIMARY KEY, name TEXT NOT NULL, login TEXT COLLATE NOCASE UNIQUE, password TEXT);
+        CREATE TABLE IF NOT EXISTS link (
+            identity INTEGER, holder TEXT, account TEXT NOT NULL REFERENCES account ON DELETE CASCADE, PRIMARY KEY (identity, holder));
+        CREATE TABLE IF NOT EXISTS item (account TEXT REFERENCES account ON DELETE CASCADE, key TEXT, value TEXT NOT NULL, PRIMARY KEY (account, key));
+        CREATE TABLE IF NOT EXISTS score (
+            leaderboard TEXT, run TEXT, account TEXT REFERENCES account ON DELETE CASCADE,
+            score REAL NOT NULL, metadata TEXT, updated TEXT NOT NULL, PRIMARY KEY (leaderboard, run, account));
+        CREATE TABLE IF NOT EXISTS setting (key TEXT PRIMARY KEY, value TEXT NOT NULL);
+        CREATE TABLE IF NOT EXISTS device (key TEXT PRIMARY KEY, value TEXT NOT NULL);
+        COMMIT;
+        """;
+
+    private const int NotADatabase = 26;
+    private const int Corrupt = 11;
+
+    private readonly Lock _using = new();
+    private SqliteConnection? _connection;
+    private bool _isClosed;
+
+    /// <summary>Told when the file could not be used and what became of it.</summary>
+    public event Action<string>? Damaged;
+
+    /// <summary>Does something with the file that happens wholly or not at all.</summary>
+    public T Use<T>(Func<LocalStore, T> work)
+    {
+        lock (_using)
+        {
+            ObjectDisposedException.ThrowIf(_isClosed, this);
+            using var change = (_connection ??= Open()).BeginTransaction(deferred: true);
+            var result = work(this);
+            change.Commit();
+            return result;
+        }
+    }
+
+    public void Use(Action<LocalStore> work) => Use(file =>
+    {
+        work(file);
+        return true;
+    });
+
+    /// <summary>The values stand for ?1, ?2 and so on.</summary>
+    public int Run(string sql, params ReadOnlySpan<object?> values)
+    {
+        using var command = Command(sql, values);
+        return command.ExecuteNonQuery();
+    }
+
+    public List<T> Read<T>(string sql, Func<SqliteDataReader, T> row, params ReadOnlySpan<object?> values)
+    {
+        using var command = Command(sql, values);
+        using var reader = command.ExecuteReader();
+        var rows = new List<T>();
+        while (reader.Read())
+            rows.Add(row(reader));
+        return rows;
+    }
+
+    /// <summary>One text, or none.</summary>
+    public string? Text(string sql, params ReadOnlySpan<object?> values)
+    {
+        using var command = Command(sql, values);
+        return command.ExecuteScalar() as string;
+    }
+
+    /// <summary>What the device itself keeps: the server would not know it.</summary>
+    public string? Remembered(string key) => Text("SELECT value FROM device WHERE key = ?1", key);
+
+    public void Remember(string key, string? value)
+    {
+        if (value is null)
+            Run("DELETE FROM device WHERE key = ?1", key);
+        else if (value != Remembered(key))
+            Run("REPLACE INTO device VALUES (?1, ?2)", key, value);
+    }
+
+    public void Dispose()
+    {
+        lock (_using)
+        {
+            _isClosed = true;
+            _connection?.Dispose();
+            _connection = null;
+        }
+    }
+
+    private SqliteCommand Command(string sql, ReadOnlySpan<object?> values)
+    {
+        var command = _connection!.CreateCommand();
+        command.CommandText = sql;
+        for (var i = 0; i < values.Length; i++)
+            command.Parameters.AddWithValue($"?{i + 1}", values[i] ?? DBNull.Value);
+        return command;
+    }
+
+    /// <summary>
+    /// The game must start whatever happened to the file: the player's progress does not depend on it. A damaged one is put aside;
+    /// where none can be written, the server forgets with the end of the game.
+    /// </summary>
+    private SqliteConnection Open()
+    {
+        try
+        {
+            return Open(path);
+        }
+        catch (SqliteException failure) when (failure.SqliteErrorCode is NotADatabase or Corrupt)
+        {
+            File.Move(path, path + ".damaged", overwrite: true);
+            Damaged?.Invoke($"The server's file was damaged and lies now in {path}.damaged: {failure.Message}");
+            return Open(path);
+        }
+        catch (SqliteException failure)
+        {
+            Damaged?.Invoke($"The server's file {path} cannot be used; scores are forgotten at the end of the game: {failure.Message}");
+            return Open(":memory:");
+        }
+    }
+
+    private static SqliteConnection Open(string source)
+    {
+        var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = source, Pooling = false, ForeignKeys = true }.ToString());
+        try
+        {
+            connection.Open();
+            using var command = connection.CreateCommand();
+            command.CommandText = Tables;
+            command.ExecuteNonQuery();
+            return connection;
+        }
+        catch (SqliteException)
+        {
+            connection.Dispose();
+            throw;
+        }
+    }
+}

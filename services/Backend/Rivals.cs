@@ -1,0 +1,92 @@
+using System.Text.Json;
+
+namespace Services;
+
+/// <summary>
+/// The people with whom a player is compared. They are not stored: each comes out of the leaderboard's run, plays a few times a day
+/// and gets ahead while the run lasts, the one fast, the other slowly.
+/// </summary>
+internal sealed class Rivals(ServerContent content)
+{
+    private const int Count = 120;
+    private const int Lanes = 5;
+    private const int FightersInTeam = 3;
+
+    /// <summary>The rows that stand in a run at a time, in no order; those who have not played yet are missing.</summary>
+    public IEnumerable<LeaderboardRow> At(DateTime time, string leaderboardId, LeaderboardRun run)
+    {
+        var players = content.Players;
+        if (players.names.Length == 0)
+            yield break;
+        if (time > run.End)
+            time = run.End;
+        // Everybody plays on several ladders, but not on all.
+        var first = SeedOf(leaderboardId + run.Id);
+        for (var i = 0; i < Math.Min(Count, players.names.Length); i++)
+        {
+            var place = (int)((first + (uint)i) % (uint)players.names.Length);
+            var name = players.names[place];
+            var chance = new Random((int)SeedOf(name + leaderboardId + run.Id));
+            var strength = chance.NextDouble();
+            if (LastSitting(time, run, chance) is not { } last)
+                continue;
+            var score = content.Calendar.AddsUp(leaderboardId) ? FightersLeft(strength, last - run.Start, chance) : Earned(strength, (last - run.Start) / (run.End - run.Start), chance);
+            yield return new LeaderboardRow($"rival{place}", name, 0, score, null, last, Metadata(players, name, strength));
+        }
+    }
+
+    /// <summary>Two to five times a day, at hours of their own.</summary>
+    private static DateTime? LastSitting(DateTime time, LeaderboardRun run, Random chance)
+    {
+        var pause = TimeSpan.FromHours(24.0 / chance.Next(2, 6));
+        var first = run.Start + pause * chance.NextDouble();
+        return time < first ? null : first + pause * Math.Floor((time - first) / pause);
+    }
+
+    /// <summary>Earnings multiply with time: from the first steps to what only the best reach in the last hours.</summary>
+    private static double Earned(double strength, double share, Random chance)
+    {
+        const double start = 2.3;
+        var end = 3.5 + 13 * Math.Pow(strength, 0.6);
+        return Math.Floor(Math.Pow(10, start + (end - start) * Math.Pow(share, 0.6) + 0.3 * chance.NextDouble()));
+    }
+
+    /// <summary>Fights cost energy, which comes back every two hours; whoever is left standing counts.</summary>
+    private static double FightersLeft(double strength, TimeSpan played, Random chance)
+    {
+        var left = 0;
+        for (var fights = 3 + (int)(played.TotalHours / 2 * (0.4 + 0.6 * strength)); fights > 0; fights--)
+            for (var fighter = 0; fighter < FightersInTeam; fighter++)
+                if (chance.NextDouble() < 0.2 + 0.6 * strength)
+                    left++;
+        return left;
+    }
+
+    /// <summary>Whoever looks at a rival, or fights against them, always meets the same face and the same team.</summary>
+    private static string Metadata(MadeUpPlayers players, string name, double strength)
+    {
+        var taste = new Random((int)SeedOf(name));
+        var metadata = new Dictionary<string, string>();
+        if (players.avatars.Length > 0)
+            metadata["PlayerAvatar"] = players.avatars[taste.Next(players.avatars.Length)];
+        if (players.fighters.Length >= FightersInTeam)
+        {
+            var fighters = (string[])players.fighters.Clone();
+            taste.Shuffle(fighters);
+            var lanes = Enumerable.Range(0, Lanes).ToArray();
+            taste.Shuffle(lanes);
+            var level = 1 + (int)(strength * 6);
+            metadata["Fighters"] = JsonSerializer.Serialize(lanes.Select(lane => lane < FightersInTeam ? new { id = fighters[lane], level } : null));
+        }
+        return JsonSerializer.Serialize(metadata);
+    }
+
+    /// <summary>The same number for the same text at every start of the program.</summary>
+    private static uint SeedOf(string text)
+    {
+        var hash = 2166136261u;
+        foreach (var letter in text)
+            hash = (hash ^ letter) * 16777619u;
+        return hash;
+    }
+}

@@ -12,4 +12,6 @@ DesktopProgram.Run(ValkorimGame.Title, Path.Combine(home, "Valkorim"), "ui/logo"
         SampleScene.Start(host);
     else
         ValkorimGame.Start(host);
+    if (args is ["--developer"])
+        DeveloperPanel.AddTo(host);
 });

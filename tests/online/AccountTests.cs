@@ -1,0 +1,102 @@
+using Services;
+using Vessick.Networking;
+
+namespace Tests.Online;
+
+public class AccountTests : IDisposable
+{
+    private readonly OnlineHost _game = new();
+    private readonly UserAuthenticationService _service;
+    private readonly List<ExternalAuthenticationLinkResponse> _responses = [];
+
+    public AccountTests()
+    {
+        _service = _game.Host.Run(() => new UserAuthenticationService());
+        _service.LinkIdentityProviderResponse += _responses.Add;
+        _game.Await(_service.PerformInitialAuthentication);
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void AnAccountOfThePlatformIsConnectedAndRemembered()
+    {
+        var player = _game.Player!.PlayerId;
+        Assert.Equal(ExternalAuthenticationLinkResponse.FirstTimeNewUser, Link());
+        Assert.Equal(player, _game.Player.PlayerId);
+        Assert.True(_game.Host.Run(_service.IsUserAuthenticatedAndIdentityProviderLinked));
+    }
+
+    /// <summary>What was still to be saved for the one player must not be written over the save of the other.</summary>
+    [Fact]
+    public void WhoHasPlayedElsewhereIsSignedInThereAndNothingIsWrittenOverTheirSave()
+    {
+        Link();
+        var owner = _game.Player!.PlayerId;
+        Save("progress", "episode 5");
+        _game.Await(() => _game.Authentication.RegisterUsernamePassword("owner", "secret"));
+        _game.Await(() => _game.Authentication.LogInApple(_game.Backend.IssueProof(ExternalIdentity.Apple, "a new player")));
+        Assert.NotEqual(owner, _game.Player.PlayerId);
+        Save("progress", "episode 1");
+
+        _game.Host.Run(_service.AttemptLinkExternalIdentityProvider);
+        Assert.True(_service.IsLinkingIdentityProvider);
+        var late = _game.Host.Run(() => _game.CloudSaves.ForceSaveItemsAsync(new() { ["progress"] = "episode 1, later" }));
+        Assert.Equal(ExternalAuthenticationLinkResponse.SignedIntoExistingAccount, Response());
+        _game.Await(() => late);
+
+        Assert.Equal(owner, _game.Player.PlayerId);
+        Assert.Equal("episode 5", _game.Await(_game.CloudSaves.LoadAllItemsAsync)["progress"]);
+        Save("progress", "episode 6");
+        Assert.Equal("episode 6", _game.Await(_game.CloudSaves.LoadAllItemsAsync)["progress"]);
+    }
+
+    [Theory]
+    [InlineData("no account", ExternalAuthenticationLinkResponse.IdentityProviderAuthenticationFailed)]
+    [InlineData("Accounts.GetServerCode", ExternalAuthenticationLinkResponse.IdentityProviderAuthenticationFailed)]
+    [InlineData("Accounts.Link", ExternalAuthenticationLinkResponse.Unsuccessful)]
+    public void AFailedAttemptIsToldAndCanBeRepeated(string what, ExternalAuthenticationLinkResponse expected)
+    {
+        if (what == "no account")
+            _game.Backend.GameAccount.Holder = null;
+        else
+            _game.Backend.Line.Fail(what, BackendReason.TooManyRequests);
+        Assert.Equal(expected, Link());
+        Assert.False(_service.IsLinkingIdentityProvider);
+
+        _game.Backend.GameAccount.Holder = "player";
+        Assert.Equal(ExternalAuthenticationLinkResponse.FirstTimeNewUser, Link());
+        // Saves that waited go on.
+        Save("progress", "kept");
+    }
+
+    /// <summary>The start signs in again and again until there is a connection.</summary>
+    [Fact]
+    public void AChangeOfPlayerIsToldOnceHoweverOftenTheStartWasRepeated()
+    {
+        var changes = new List<string>();
+        _service.OnAuthenticationChange += changes.Add;
+        _game.Await(_service.PerformInitialAuthentication);
+        _game.Await(_service.PerformInitialAuthentication);
+        changes.Clear();
+        _game.Await(() => _game.Authentication.AuthenticateAnonymously(false));
+        Assert.Equal([_game.Player!.PlayerId], changes);
+    }
+
+    private ExternalAuthenticationLinkResponse Link()
+    {
+        _game.Host.Run(_service.AttemptLinkExternalIdentityProvider);
+        return Response();
+    }
+
+    private ExternalAuthenticationLinkResponse Response()
+    {
+        for (var left = 100; _responses.Count == 0 && left > 0; left--)
+            _game.Host.Step(0.02);
+        var response = Assert.Single(_responses);
+        _responses.Clear();
+        return response;
+    }
+
+    private void Save(string key, string value) => _game.Await(() => _game.CloudSaves.ForceSaveItemsAsync(new() { [key] = value }));
+}

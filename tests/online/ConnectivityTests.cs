@@ -1,0 +1,136 @@
+using System.Net;
+using Harrowdell.Networking.Interfaces;
+using Services;
+using Vessick.Networking;
+
+namespace Tests.Online;
+
+public class ConnectivityTests : IDisposable
+{
+    private readonly OnlineHost _game = new();
+    private readonly PingedBackend _backend;
+    private readonly ApplicationNetworkConnectivity _monitor;
+    private readonly List<string> _events = [];
+
+    public ConnectivityTests()
+    {
+        _backend = new PingedBackend(_game.Host);
+        _monitor = _game.Host.Run(() =>
+        {
+            Backend.Current = _backend;
+            return ApplicationNetworkConnectivityManager.ForcedInstance.NetworkConnectivity!;
+        });
+        // The first request of a program takes long.
+        _game.Await(CloudCodeService.PingServerWebRequest);
+        _backend.Pings.Clear();
+        _game.Host.Step(0.02);
+        _monitor.ConnectionStatusInitialised += connected => _events.Add($"first {connected}");
+        _monitor.ConnectionStatusChanged += connected => _events.Add($"changed {connected}");
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void AServerThatNeverAnswersIsAskedLessAndLess()
+    {
+        _backend.Answer = HttpStatusCode.ServiceUnavailable;
+        Check();
+        var start = _game.Host.Clock.RealSeconds;
+        WaitForPings(2);
+        foreach (var (pause, pings) in new[] { (2.5, 3), (5, 4), (10, 5) })
+        {
+            Pass(pause - 0.1);
+            Assert.Equal(pings - 1, _backend.Pings.Count);
+            Pass(0.1);
+            WaitForPings(pings);
+        }
+        Assert.Equal([0, 0, 2.5, 7.5, 17.5], _backend.Pings.Select(at => Math.Round(at - start, 3)));
+
+        // The failure is seen in the next frame, and from then on it is two minutes.
+        Pass(0);
+        Assert.Equal(["first False"], _events);
+        Pass(119.9);
+        Assert.Equal(5, _backend.Pings.Count);
+        Pass(0.1);
+        WaitForPings(6);
+        _backend.Answer = HttpStatusCode.OK;
+        Pass(0);
+        Pass(120);
+        WaitForPings(7);
+        Pass(0);
+        Assert.Equal(["first False", "changed True"], _events);
+    }
+
+    [Fact]
+    public void ALostNetworkIsSeenInTheSameFrameAndARegainedOneIsChecked()
+    {
+        Check();
+        WaitForPings(1);
+        Pass(0);
+        Assert.Equal(["first True", "changed True"], _events);
+
+        _backend.HasNetwork = false;
+        _game.Host.Step(0.02);
+        Assert.Equal("changed False", _events[^1]);
+        Assert.False(_game.Host.Run(() => _monitor.CheckConnection(_monitor)));
+        Pass(130);
+        Assert.Single(_backend.Pings);
+
+        _backend.HasNetwork = true;
+        Pass(0);
+        Check();
+        WaitForPings(2);
+        Pass(0);
+        Assert.Equal("changed True", _events[^1]);
+    }
+
+    private void Check() => Assert.True(_game.Host.Run(() => _monitor.CheckConnection(_monitor)));
+
+    /// <summary>Other threads ask the server and then wait for the game's clock: both need a moment of real time.</summary>
+    private void WaitForPings(int count)
+    {
+        Assert.True(SpinWait.SpinUntil(() => _backend.Pings.Count >= count, 10_000), $"There were only {_backend.Pings.Count} pings.");
+        Thread.Sleep(30);
+        Assert.Equal(count, _backend.Pings.Count);
+    }
+
+    private void Pass(double seconds)
+    {
+        _game.Host.Step(seconds);
+        Thread.Sleep(30);
+    }
+
+    /// <summary>A server that notes when it is pinged.</summary>
+    private sealed class PingedBackend(GameHost host) : HttpMessageHandler, IBackend
+    {
+        private readonly LocalBackend _local = host.Part<LocalBackend>();
+
+        public readonly List<double> Pings = [];
+
+        public HttpStatusCode Answer { get; set; } = HttpStatusCode.OK;
+
+        public bool HasNetwork { get; set; } = true;
+
+        public IAccounts Accounts => _local.Accounts;
+        public ISaveItems Saves => _local.Saves;
+        public ILeaderboards Leaderboards => _local.Leaderboards;
+        public IRemoteSettings Settings => _local.Settings;
+        public IServerFunctions Functions => _local.Functions;
+        public IAnalyticsCollector Analytics => _local.Analytics;
+
+        public Task Open(string environment) => Task.CompletedTask;
+
+        public HttpMessageHandler OpenLine() => this;
+
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel)
+        {
+            Assert.Equal(Accounts.Session!.AccessToken, request.Headers.Authorization!.Parameter);
+            Assert.EndsWith("/modules/ServerUtilityModule/GetServerTimeAsTicks", request.RequestUri!.AbsolutePath);
+            Pings.Add(host.Clock.RealSeconds);
+            return Task.FromResult(new HttpResponseMessage(Answer));
+        }
+
+        /// <summary>Each ping closes the line that it was given.</summary>
+        protected override void Dispose(bool disposing) { }
+    }
+}

@@ -1,0 +1,103 @@
+using System.Globalization;
+using System.Text.Json;
+using Harrowdell.Networking.Exceptions;
+using Harrowdell.Networking.Interfaces;
+using Vessick.Networking;
+
+namespace Tests.Online;
+
+public class LeaderboardTests : IDisposable
+{
+    private const string Daily = "lb_daily_battle";
+
+    private readonly OnlineHost _game = new();
+
+    private ILeaderboardClient Client => _game.Host.Run(() => NetworkInitializer.LeaderboardClient!);
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [InlineData("lb_ev-LH_53", "2026-01-08T09:00:00")]
+    [InlineData(Daily, "2026-01-06T01:00:00")]
+    public void ThePlayerStandsAmongRivalsWhoGetAhead(string board, string later)
+    {
+        _game.Await(() => Client.PostScore(board, 7, null));
+        var early = Read(board);
+        SetClock(later);
+        var late = Read(board);
+
+        Assert.InRange(late.Count, early.Count, 121);
+        Assert.InRange(late.Count, 100, 121);
+        Assert.Equal(Enumerable.Range(0, late.Count), late.Select(row => row.Rank));
+        Assert.Equal(late.OrderByDescending(row => row.Score), late);
+        Assert.Equal(7, Assert.Single(late, row => row.PlayerId == _game.Player?.PlayerId).Score);
+        foreach (var row in early)
+            Assert.True(late.Single(again => again.PlayerId == row.PlayerId).Score >= row.Score, $"{row.PlayerName} lost points.");
+        Assert.True(late.Sum(row => row.Score) > early.Sum(row => row.Score));
+    }
+
+    /// <summary>The day's fights count together, of an event only the best score; a new day begins at 4:00 and the old one can be looked up.</summary>
+    [Fact]
+    public void ADaysScoresAddUpAndGoIntoTheArchive()
+    {
+        foreach (var score in new[] { 3, 2 })
+        {
+            _game.Await(() => Client.PostScore(Daily, score, new Dictionary<string, string> { ["PlayerAvatar"] = "pim" }));
+            _game.Await(() => Client.PostScore("lb_ev-LH_53", score, null));
+        }
+        Assert.Equal(5, _game.Await(() => Client.GetPlayerScore(Daily)).Score);
+        Assert.Equal("pim", _game.Await(() => Client.GetPlayerScore(Daily)).Metadata!["PlayerAvatar"]);
+        Assert.Equal(3, _game.Await(() => Client.GetPlayerScore("lb_ev-LH_53")).Score);
+
+        SetClock("2026-01-06T04:00:00");
+        Assert.Throws<NetworkingDataNotFoundException>(() => _game.Await(() => Client.GetPlayerScore(Daily)));
+        var archive = _game.Await(() => Client.GetArchivedVersions(Daily));
+        var end = new DateTime(2026, 1, 6, 3, 0, 0);
+        var version = archive.Results.First(run => run.Start < end && run.End >= end);
+        Assert.Equal(5, _game.Await(() => Client.GetArchivedVersionPlayerScore(Daily, version.Id)).Score);
+    }
+
+    /// <summary>The road over the server's own functions tells the same.</summary>
+    [Fact]
+    public void BothWaysToTheLeaderboardsAgree()
+    {
+        var cheaterAware = _game.Host.Run(() => NetworkInitializer.CheaterAwareLeaderboardClient!);
+        _game.Host.Run(NetworkInitializer.InitializeCloudCodeModules);
+        Assert.Equal("EntryNotFound", Assert.Throws<NetworkingDataNotFoundException>(
+            () => _game.Await(() => cheaterAware.GetPlayerScore(Daily))).Message);
+        _game.Await(() => cheaterAware.PostScore(Daily, 4, new Dictionary<string, string> { ["PlayerAvatar"] = "pim" }));
+        SetClock("2026-01-06T01:00:00");
+
+        Assert.Equal(Read(Daily).Select(Text), _game.Await(() => cheaterAware.GetScores(Daily, 200, 0)).Select(Text));
+        Assert.Equal(4, _game.Await(() => cheaterAware.GetPlayerScore(Daily)).Score);
+
+        static string Text(ILeaderboardEntry row) => $"{row.Rank} {row.PlayerName} {row.Score} {row.Metadata!["PlayerAvatar"]}";
+    }
+
+    /// <summary>The battle takes only opponents whose team fits and whose face it knows.</summary>
+    [Fact]
+    public void RivalsHaveATeamForEveryDailyBattle()
+    {
+        var faces = Records("presentation/shared/database").First(record => record.TryGetProperty("avatarPortraitReferences", out _)).GetProperty("avatarPortraitReferences")
+            .GetProperty("assetReferences").EnumerateArray().SelectMany(entry => entry.GetProperty("ids").EnumerateArray()).Select(id => id.GetString()).ToHashSet();
+        var fighters = Records("battle/fighters").Select(record => record.GetProperty("$name").GetString()).ToHashSet();
+        var sizes = Records("battle/battles").Where(battle => battle.GetProperty("id").GetString()!.StartsWith("DailyBattle_", StringComparison.Ordinal))
+            .Select(battle => battle.GetProperty("playerFighterCount").GetInt32()).Distinct();
+        SetClock("2026-01-06T01:00:00");
+
+        foreach (var rival in Read(Daily))
+        {
+            Assert.Contains(rival.Metadata!["PlayerAvatar"], faces);
+            var team = JsonDocument.Parse(rival.Metadata["Fighters"]).RootElement.EnumerateArray().Where(fighter => fighter.ValueKind != JsonValueKind.Null).ToList();
+            Assert.Equal(sizes, [team.Count]);
+            Assert.All(team, fighter => Assert.Contains(fighter.GetProperty("id").GetString(), fighters));
+            Assert.All(team, fighter => Assert.InRange(fighter.GetProperty("level").GetInt32(), 1, 6));
+        }
+
+        IEnumerable<JsonElement> Records(string file) => JsonDocument.Parse(_game.Host.Run(() => Assets.Read(file + ".json"))!).RootElement.EnumerateArray();
+    }
+
+    private IReadOnlyCollection<ILeaderboardEntry> Read(string board) => _game.Await(() => Client.GetScores(board, 200, 0));
+
+    private void SetClock(string time) => _game.Backend.JumpClock(DateTime.Parse(time, CultureInfo.InvariantCulture) - _game.Backend.Now);
+}

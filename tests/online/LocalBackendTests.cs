@@ -1,0 +1,123 @@
+using System.Globalization;
+using System.Text;
+using System.Text.Json;
+using Services;
+
+namespace Tests.Online;
+
+public class LocalBackendTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("backend").FullName;
+
+    private string FilePath => Path.Combine(_folder, "backend.db");
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public void AnswersComeOnALaterFrameAndEverythingIsThereAtTheNextStart()
+    {
+        string? player;
+        using (var game = new OnlineHost(_folder))
+        {
+            player = game.Player?.PlayerId;
+            var save = game.Host.Run(() => game.Backend.Saves.Save(new Dictionary<string, object> { ["a"] = "text", ["b"] = true, ["c"] = new[] { "x" } }));
+            Assert.False(save.IsCompleted);
+            game.Host.Step(0.02);
+            Assert.True(save.IsCompletedSuccessfully);
+        }
+        using (var game = new OnlineHost(_folder))
+        {
+            Assert.Equal(player, game.Player?.PlayerId);
+            Assert.Equal(new Dictionary<string, string> { ["a"] = "text", ["b"] = "true", ["c"] = """["x"]""" }, game.Await(game.Backend.Saves.LoadAll));
+
+            Assert.True(game.Await(game.Authentication.DeleteUserAccount));
+            Assert.Null(game.Player?.PlayerId);
+            game.Await(() => game.Authentication.AuthenticateAnonymously(false));
+            Assert.NotEqual(player, game.Player?.PlayerId);
+            Assert.Empty(game.Await(game.Backend.Saves.LoadAll));
+        }
+    }
+
+    /// <summary>The player's progress does not depend on the file, so it must never keep anyone from playing.</summary>
+    [Fact]
+    public void ADamagedFileIsPutAside()
+    {
+        File.WriteAllText(FilePath, "This was a database once, before the disk got full. " + new string('?', 5000));
+        using var game = new OnlineHost(_folder);
+
+        Assert.NotNull(game.Player?.PlayerId);
+        Assert.True(File.Exists(FilePath + ".damaged"));
+        Assert.Contains(game.Log, entry => entry.Level == LogLevel.Error && entry.Message.Contains("damaged"));
+    }
+
+    [Fact]
+    public void PasswordsOpenOnlyTheirOwnAccountAndAreNowhereInTheFile()
+    {
+        const string password = "correct horse";
+        using (var game = new OnlineHost(_folder))
+        {
+            var owner = game.Player?.PlayerId;
+            Assert.True(game.Await(() => game.Authentication.RegisterUsernamePassword("Mara", password)));
+            game.Await(game.Authentication.DeleteUserAccount);
+            game.Await(() => game.Authentication.AuthenticateAnonymously(false));
+            Assert.True(game.Await(() => game.Authentication.RegisterUsernamePassword("mara", password)));
+            var other = game.Player?.PlayerId;
+            Assert.NotEqual(owner, other);
+
+            Assert.False(game.Await(() => game.Authentication.LogInUsernamePassword("mara", "wrong horse")));
+            // Whoever was here before goes on playing.
+            Assert.Equal(other, game.Player?.PlayerId);
+            Assert.True(game.Await(() => game.Authentication.LogInUsernamePassword("MARA", password)));
+            Assert.Equal(other, game.Player?.PlayerId);
+            Assert.DoesNotContain(game.Log, entry => entry.Message.Contains(password) || entry.Message.Contains(game.Player!.AccessToken));
+        }
+        Assert.DoesNotContain(password, Encoding.Latin1.GetString(File.ReadAllBytes(FilePath)));
+    }
+
+    /// <summary>Monday 10:00 and Thursday 18:00 an event begins, every day at 4:00 a battle; in between the next one is announced.</summary>
+    [Theory]
+    [InlineData("2026-01-05T05:59:59", "ev-SG_settings_52", "2026-01-01T18:00:00", "DailyBattle_02", "2026-01-05T04:00:00")]
+    [InlineData("2026-01-05T06:00:00", "ev-LH_settings_53", "2026-01-05T10:00:00", "DailyBattle_02", "2026-01-05T04:00:00")]
+    [InlineData("2026-01-08T14:00:00", "ev-SG_settings_53", "2026-01-08T18:00:00", "DailyBattle_02", "2026-01-08T04:00:00")]
+    [InlineData("2026-01-09T03:30:00", "ev-SG_settings_53", "2026-01-08T18:00:00", "DailyBattle_03", "2026-01-09T04:00:00")]
+    [InlineData("2026-12-07T12:00:00", "ev-LH_settings_02", "2026-12-07T10:00:00", "DailyBattle_02", "2026-12-07T04:00:00")]
+    public void TheCalendarAlwaysHasAnEventAndABattle(string now, string activity, string start, string battle, string battleStart)
+    {
+        using var game = new OnlineHost(_folder);
+        game.Backend.JumpClock(DateTime.Parse(now, CultureInfo.InvariantCulture) - game.Backend.Now);
+        game.Await(() => game.Backend.Settings.Fetch());
+
+        Assert.Equal((activity, start), Read("EventSchedule"));
+        Assert.Equal((battle, battleStart), Read("DailyBattleSchedule"));
+
+        (string?, string?) Read(string key)
+        {
+            using var schedule = JsonDocument.Parse(game.Backend.Settings.Held[key]);
+            return (schedule.RootElement.GetProperty("activityKey").GetString(), schedule.RootElement.GetProperty("startDate").GetString());
+        }
+    }
+
+    [Fact]
+    public void AServerThatIsSilentLeavesTheSettingsOfTheLastStart()
+    {
+        using (var game = new OnlineHost(_folder))
+        {
+            game.Backend.ChangeSetting("MinimumAppVersionAndroid", "1.3.0");
+            game.Await(() => game.Backend.Settings.Fetch());
+            game.Backend.ChangeSetting("MinimumAppVersionAndroid", null);
+        }
+        using (var game = new OnlineHost(_folder))
+        {
+            game.Backend.Line.IsServerUp = false;
+            var answers = new List<SettingsAnswer>();
+            game.Backend.Settings.Fetched += answers.Add;
+            game.Await(() => game.Backend.Settings.Fetch());
+            Assert.Equal([new SettingsAnswer(SettingsStatus.Failed, SettingsOrigin.Cached)], answers);
+            Assert.Equal("1.3.0", game.Backend.Settings.Held["MinimumAppVersionAndroid"]);
+
+            game.Backend.Line.IsServerUp = true;
+            game.Await(() => game.Backend.Settings.Fetch());
+            Assert.Equal("1.0.0", game.Backend.Settings.Held["MinimumAppVersionAndroid"]);
+        }
+    }
+}

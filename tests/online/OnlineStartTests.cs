@@ -1,0 +1,148 @@
+using Harrowdell.Networking.Interfaces;
+using Marrowby.UI;
+using Plovent.Framework;
+using Services;
+using Tests.Boot;
+using Vessick.Networking;
+using Vessick.Presentation;
+
+namespace Tests.Online;
+
+public class OnlineStartTests
+{
+    /// <summary>Without the server's time there is no game: the player is told as often as they try, and then it starts.</summary>
+    [Theory]
+    [InlineData("server")]
+    [InlineData("network")]
+    [InlineData("Functions.GetServerTimeAsTicks")]
+    public void WithoutAServerThePlayerIsToldAndTriesAgain(string missing)
+    {
+        using var game = new RunningGame(RunningGame.AnswerConsents);
+        var line = game.Host.Part<LocalBackend>().Line;
+        Set(false);
+        for (var attempt = 0; attempt < 2; attempt++)
+        {
+            var panel = game.StepToPanel<NetworkConnectionLostPanel>();
+            Assert.Equal("Loading - 5.56%", game.Find<LoadingPanel>()!.progressText!.Text);
+            if (attempt == 1)
+                Set(true);
+            game.Press(panel.Object.FindBelow<BaseButton>(includeInactive: true)!);
+            game.StepUntil(() => !panel.IsBeingPresented() || attempt == 0, "the panel to close");
+        }
+        Assert.Equal("InitializeNetworkingLoadPhase", game.StepThroughLoad()[2].Name);
+
+        void Set(bool isThere)
+        {
+            if (missing == "server")
+                line.IsServerUp = isThere;
+            else if (missing == "network")
+                line.HasNetwork = isThere;
+            else
+                line.Fail(missing, BackendReason.TooManyRequests, isThere ? 0 : 99);
+        }
+    }
+
+    [Theory]
+    [InlineData("1.0.0", 1)]
+    [InlineData("1.4.2", 0)]
+    public void TheContentIsThatOfTheVersion(string version, int release)
+    {
+        using var game = new RunningGame(() =>
+        {
+            RunningGame.AnswerConsents();
+            Platform.Current = new StandInPlatform { Version = version };
+            Preferences.SetInt(InitializeNetworkingLoadPhase.ReleaseNumberKey, 7);
+        });
+        game.StepThroughLoad();
+        Assert.Equal(release, game.Host.Run(() => Preferences.GetInt(InitializeNetworkingLoadPhase.ReleaseNumberKey)));
+    }
+
+    [Fact]
+    public void AVersionTooOldForTheServerIsSentToTheStore()
+    {
+        var platform = new StandInPlatform { Version = "1.2.9" };
+        using var game = new RunningGame(() =>
+        {
+            RunningGame.AnswerConsents();
+            Platform.Current = platform;
+        });
+        game.Host.Part<LocalBackend>().ChangeSetting("MinimumAppVersionAndroid", "1.2.10");
+        var message = game.StepToPanel<GenericMessagePanel>();
+        Assert.Equal("Loading - 9.72%", game.Find<LoadingPanel>()!.progressText!.Text);
+        game.Press(message.closeButton!);
+        game.StepUntil(() => platform.Opened.Count > 0, "the store");
+        Assert.Empty(game.Loads);
+    }
+
+    [Fact]
+    public void SettingsThatCannotBeReadKeepNobodyFromPlaying()
+    {
+        using var game = new RunningGame(RunningGame.AnswerConsents);
+        foreach (var key in new[] { "EventSchedule", "DailyBattleSchedule", "RateGameSettingsAndroid", "DefaultFloatingAdData", "MinimumAppVersionAndroid" })
+            game.Host.Part<LocalBackend>().ChangeSetting(key, "{soon");
+        game.StepThroughLoad();
+        Assert.Equal(5, game.Problems.Count());
+    }
+
+    /// <summary>Whoever listens to the settings goes on listening: what is news for one content may be news for all.</summary>
+    [Fact]
+    public void EveryContentBringsItsReadersOfTheSettings()
+    {
+        using var game = new RunningGame(RunningGame.AnswerConsents);
+        game.StepThroughLoad();
+        for (var i = 0; i < 3; i++)
+        {
+            game.Host.Run(() => game.Startup!.SwitchContent("mg_content"));
+            game.StepThroughLoad();
+        }
+        Assert.Equal(16, game.Container.Resolve<IRemoteConfigService>().RemoteConfigHandlers.Count);
+    }
+
+    [Fact]
+    public void ButtonsFollowTheConnectionAlsoAfterAReset()
+    {
+        using var game = new RunningGame(RunningGame.AnswerConsents);
+        game.StepThroughLoad();
+        var button = AddButton();
+        // Another thread asks the server, which takes real time.
+        for (var left = 2000; !IsOn(button); left--)
+        {
+            Assert.True(left > 0, "There never was a connection.");
+            game.Step();
+            Thread.Sleep(1);
+        }
+        var line = game.Host.Part<LocalBackend>().Line;
+        line.HasNetwork = false;
+        game.Step();
+        Assert.False(IsOn(button));
+        line.HasNetwork = true;
+        for (var left = 2000; !IsOn(button) && left > 0; left--)
+        {
+            game.Step();
+            Thread.Sleep(1);
+        }
+
+        var (before, clients) = (game.Startup, Clients());
+        game.Host.Run(() => before!.ResetGame(false));
+        game.StepUntil(() => game.Startup is { context: not null } next && next != before && game.Container.CanResolve<IActionService>(), "another start");
+        var early = AddButton();
+        Assert.False(IsOn(early));
+        game.StepThroughLoad();
+        // The connection did not change, but whoever came before it was known must hear of it.
+        Assert.True(IsOn(early));
+        Assert.Equal(clients, Clients());
+        Assert.Empty(game.Problems);
+
+        bool IsOn(ConnectionSensitiveButton made) => game.Host.Run(() => made.Interactable);
+
+        List<INetworkingErrorHandler> Clients() => game.Host.Run(() => game.Host.Scenes.FindAll<INetworkingErrorHandler>());
+
+        ConnectionSensitiveButton AddButton() => game.Host.Run(() =>
+        {
+            var made = game.Host.Scenes.Active.Add("button").Add<ConnectionSensitiveButton>();
+            made.interactivityRequiresConnection = true;
+            made.Inject(game.Container);
+            return made;
+        });
+    }
+}

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Runtime.InteropServices;
+using SkiaSharp;
 
 namespace Engine.Desktop;
 
@@ -27,6 +28,8 @@ public sealed class DesktopProgram
     public static void Run(string title, string dataFolder, string logo, Color background, Action<GameHost> start)
     {
         GiveBackLargeBlocks();
+        // The first text waits until the graphics library has looked through all fonts of the system: it may do so while the window opens.
+        Task.Run(static () => SKFontManager.Default);
         Directory.CreateDirectory(dataFolder);
         using var log = new LogFile(Path.Combine(dataFolder, "log.txt"));
         using var window = new GameWindow(title);

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.Json.Serialization;
 
 namespace Engine;
 
@@ -6,8 +7,6 @@ namespace Engine;
 public sealed class Catalogue
 {
     public const string FileName = "catalogue.json";
-
-    private static readonly JsonSerializerOptions Format = new() { PropertyNamingPolicy = JsonNamingPolicy.CamelCase };
 
     public List<BundleEntry> Bundles { get; set; } = [];
 
@@ -22,7 +21,7 @@ public sealed class Catalogue
     {
         try
         {
-            var catalogue = JsonSerializer.Deserialize<Catalogue>(json, Format);
+            var catalogue = JsonSerializer.Deserialize(json, CatalogueFormat.Default.Catalogue);
             if (catalogue is not null && catalogue.Bundles.TrueForAll(bundle => bundle.File == Path.GetFileName(bundle.File)))
                 return catalogue;
         }
@@ -36,7 +35,7 @@ public sealed class Catalogue
     public void Write(string path)
     {
         using var file = File.Create(path);
-        JsonSerializer.Serialize(file, this, Format);
+        JsonSerializer.Serialize(file, this, CatalogueFormat.Default.Catalogue);
     }
 }
 
@@ -60,3 +59,8 @@ public sealed record PictureEntry(
     /// <summary>Whether none of its pixels is transparent.</summary>
     public bool IsSolid { get; init; }
 }
+
+/// <summary>Written by the compiler, because every start of the game reads the catalogue.</summary>
+[JsonSourceGenerationOptions(PropertyNamingPolicy = JsonKnownNamingPolicy.CamelCase)]
+[JsonSerializable(typeof(Catalogue))]
+internal sealed partial class CatalogueFormat : JsonSerializerContext;

@@ -1,5 +1,7 @@
 using System.Numerics;
 using Headless;
+using Marrowby.UI;
+using Vessick.Presentation;
 
 namespace Tests.Flows;
 
@@ -15,7 +17,7 @@ public sealed class GuidanceTests
         // The camera has to get there first.
         player.Wait(2);
 
-        Assert.Equal([FirstRoom], player.Look().Things.Where(thing => thing is { IsControl: true, Hindrance: null }).Select(thing => thing.Id));
+        Assert.Equal([FirstRoom], Pressable(player));
         var place = player.Look().Find(FirstRoom)!.At;
         player.Drag(new Vector2(400, 300), new Vector2(400, 700));
         player.Drag(place, place + new Vector2(0, 300));
@@ -32,4 +34,33 @@ public sealed class GuidanceTests
         Assert.NotNull(player.Look().Find("Lights out?"));
         Assert.Empty(player.Errors);
     }
+
+    [Fact]
+    public void Wherever_a_hand_points_nothing_else_can_be_pressed()
+    {
+        using var player = new Player(start: Player.StartTaught);
+        player.WaitFor(FirstRoom);
+        player.Wait(1);
+        var before = Pressable(player);
+        PointAt<TestPointerControllerWorldSpace>(player, FirstRoom);
+        PointAt<TestPointerControllerStandard>(player, "Footer_Rooms");
+        Assert.Equal(before, Pressable(player));
+        player.Back();
+        player.Wait(0.5);
+        PointAt<TestPointerControllerFullscreen>(player, "Quit");
+        Assert.Empty(player.Errors);
+    }
+
+    private static void PointAt<T>(Player player, string button) where T : Component, new()
+    {
+        var hand = player.Host.Run(() => player.Host.Scenes.Loaded.SelectMany(scene => scene.Roots).SelectMany(root => root.FindAllBelow<BaseButton>())
+            .First(found => found.Object.Name == button || found.Get<ButtonIdentifier>()?.Id == button).Object.Add<T>());
+        player.Wait(0.5);
+        Assert.Equal([button], Pressable(player));
+        player.Host.Run(hand.Destroy);
+        player.Wait(0.1);
+    }
+
+    private static List<string> Pressable(Player player) =>
+        [.. player.Look().Things.Where(thing => thing is { IsControl: true, Hindrance: null }).Select(thing => thing.Id)];
 }

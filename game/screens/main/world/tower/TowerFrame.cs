@@ -10,7 +10,7 @@ public class TowerFrame : Component
 {
     public const float HalfStorey = 210;
 
-    /// <summary>How far the tower goes on below the first room: the bars at the bottom of the screen cover it.</summary>
+    /// <summary>How far the tower goes on below the first room: the bars at the bottom of the screen cover it, once the player has them.</summary>
     private const float Cellar = 630;
 
     /// <summary>Holds what is made for the episode.</summary>
@@ -53,6 +53,7 @@ public class TowerFrame : Component
         TowerPieces.Wall(walls, -1, -Cellar, wallTop);
         TowerPieces.Wall(walls, 1, -Cellar, wallTop);
         TowerPieces.Room(walls, -1, -Cellar + HalfStorey, "moth_stables");
+        TowerPieces.Room(walls, -1, -Cellar - HalfStorey, "echo_library");
         TowerPieces.Room(walls, 1, -HalfStorey, "clock_repair");
         TowerPieces.Room(walls, 1, -Cellar, "storm_pantry");
         TowerPieces.Shaft(walls, -Cellar, wallTop);

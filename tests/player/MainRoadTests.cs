@@ -32,7 +32,7 @@ public sealed class MainRoadTests : IDisposable
         ClaimGoal("mg_goal_e1_a2");
         Follow("Footer_Rooms");
         Follow("CollectionGeneratorUpgradeButton_mg_upgradeable_gen01");
-        Press("Close_Rooms");
+        Follow("UpgradeConfirm");
 
         ClaimGoal("mg_goal_e1_c1");
         _player.Have(100_000, Lumen);
@@ -48,6 +48,7 @@ public sealed class MainRoadTests : IDisposable
         Follow("Footer_Garvans");
         Follow("CollectionCharacterItemButton_mg_upgradeable_gen01_worker01");
         Follow("DetailsPanelWeaponUpgradeButton_mg_battle_weapon_01");
+        Follow("UpgradeConfirm");
     }
 
     /// <summary>Waits until the tutorial leaves nothing else to press, and presses it.</summary>

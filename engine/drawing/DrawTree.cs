@@ -124,8 +124,13 @@ internal sealed class DrawTree
     {
         // A screen canvas lies nearer than anything in the world. A nested canvas with an order of its own leaves the one around it
         // and is sorted among all others.
+        if (scope.IsOnCanvas && !canvas.OverrideSorting)
+            return null;
         if (scope.IsOnCanvas)
-            return canvas.OverrideSorting ? Open(ref scope, canvas.SortingLayer, canvas.SortingOrder, scope.CanvasDepth, Roots) : null;
+        {
+            scope.Effects = DrawScope.Without<StillGroup>(scope.Effects);
+            return Open(ref scope, canvas.SortingLayer, canvas.SortingOrder, scope.CanvasDepth, Roots);
+        }
         scope.IsOnCanvas = true;
         scope.PixelSize = 1;
         scope.IsOnScreen = canvas.Space == CanvasSpace.Screen;

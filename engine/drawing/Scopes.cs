@@ -36,7 +36,15 @@ internal sealed class DrawScope
     };
 
     public static DrawScope Of(Component source, DrawScope? outer) =>
-        new(source, source is CanvasGroup { IgnoresParents: true } ? WithoutGroups(outer) : outer);
+        new(source, source is CanvasGroup { IgnoresParents: true } ? Without<CanvasGroup>(outer) : outer);
+
+    /// <summary>The same without what components of one kind do.</summary>
+    public static DrawScope? Without<T>(DrawScope? scope) where T : Component => scope switch
+    {
+        null => null,
+        { _source: T } => Without<T>(scope.Outer),
+        _ => new DrawScope(scope._source, Without<T>(scope.Outer)),
+    };
 
     /// <summary>Whether this is another scope or lies inside it.</summary>
     public bool IsWithin(DrawScope other)
@@ -48,11 +56,4 @@ internal sealed class DrawScope
     }
 
     public bool Shows(Vector2 world) => Area is not { } area || area.Contains(_source.Object.WorldToLocal(world));
-
-    private static DrawScope? WithoutGroups(DrawScope? scope) => scope switch
-    {
-        null => null,
-        { Group: not null } => WithoutGroups(scope.Outer),
-        _ => new DrawScope(scope._source, WithoutGroups(scope.Outer)),
-    };
 }

@@ -53,6 +53,27 @@ public sealed class StillGroupTests : IDisposable
     }
 
     [Fact]
+    public void What_is_lifted_out_of_a_group_is_drawn_once_and_leaves_the_rest()
+    {
+        var canvas = _stage.Canvas().Object;
+        _stage.Host.Run(() =>
+        {
+            var group = new SceneObject("group", canvas);
+            group.Add<Box>().Size = new Vector2(200);
+            group.Add<StillGroup>();
+            _stage.Square(group, Stage.Red);
+            var lifted = new SceneObject("lifted", group) { LocalPosition = new Vector2(300, 0) };
+            _stage.Square(lifted, Stage.Blue);
+            var above = lifted.Add<Canvas>();
+            (above.OverrideSorting, above.SortingOrder) = (true, 500);
+            _stage.Square(canvas, Stage.Green, 10);
+        });
+        var middle = _stage.Screen() / 2;
+        var unit = _stage.Screen().X / 1080;
+        Assert.Equal([Stage.Red, Stage.Blue], _stage.Look(middle + new Vector2(50 * unit, 0), middle + new Vector2(300 * unit, 0)));
+    }
+
+    [Fact]
     public void A_group_that_only_moves_costs_one_picture_and_no_memory()
     {
         var canvas = _stage.Canvas().Object;

@@ -12,7 +12,7 @@ public sealed class MainRoadTests : IDisposable
     public void Dispose() => _player.Dispose();
 
     [Fact]
-    public void A_new_player_is_led_from_the_first_lamp_to_the_first_new_weapon()
+    public void A_new_player_is_led_from_the_first_lamp_to_the_second_episode()
     {
         Follow("GeneratorBuyButton_mg_stage001_gen01");
         Follow("GeneratorCollectButton_mg_stage001_gen01");
@@ -41,14 +41,20 @@ public sealed class MainRoadTests : IDisposable
         Follow("BossBattleButton");
         Press("Fight");
         Press("Continue");
-        Press("Tap");
-        Press("Skip");
-        Press("All mine!");
-
+        PressUntil("Footer_Garvans", "All mine!", "Skip", "Tap");
         Follow("Footer_Garvans");
         Follow("CollectionCharacterItemButton_mg_upgradeable_gen01_worker01");
         Follow("DetailsPanelWeaponUpgradeButton_mg_battle_weapon_01");
         Follow("UpgradeConfirm");
+
+        _player.Have(1e12, Lumen);
+        PressUntil("BossBattleButton", "All mine!", "Skip", "Tap", "Claim", "AutomateConfirm", "Close", "GoalClaimButton_", "GeneratorAutomateButton_", "GeneratorBuyButton_");
+        Follow("BossBattleButton");
+        Press("Fight");
+        Press("Continue");
+        Press("Tap");
+        Press("Let’s go!");
+        Press("GeneratorBuyButton_mg_stage002_gen01");
     }
 
     /// <summary>Waits until the tutorial leaves nothing else to press, and presses it.</summary>
@@ -69,5 +75,24 @@ public sealed class MainRoadTests : IDisposable
     {
         Press("GoalClaimButton_" + goal);
         Press("Claim");
+    }
+
+    /// <summary>Presses, again and again, the first of some buttons that can be pressed, until another one can.</summary>
+    private void PressUntil(string last, params string[] buttons)
+    {
+        _player.WaitUntil(
+            () =>
+            {
+                var free = _player.Look().Things.Where(static thing => thing is { IsControl: true, Hindrance: null }).ToList();
+                if (free.Exists(thing => Fits(thing, last)))
+                    return true;
+                if (Array.Find(buttons, button => free.Exists(thing => Fits(thing, button))) is { } next)
+                    _player.Tap(free.Find(thing => Fits(thing, next))!.At);
+                return false;
+            },
+            seconds: 300,
+            what: last);
+
+        static bool Fits(SeenThing thing, string button) => thing.Text == button || thing.Id.StartsWith(button, StringComparison.Ordinal);
     }
 }

@@ -5,6 +5,9 @@ namespace Engine;
 /// <summary>Children in one line.</summary>
 public abstract class LineLayout : LayoutGroup
 {
+    /// <summary>In units of the canvas; less is a matter of rounding.</summary>
+    private const float SmallestGap = 0.5f;
+
     private readonly List<Box> _members = [];
     private readonly List<Vector2> _sizes = [];
 
@@ -34,6 +37,7 @@ public abstract class LineLayout : LayoutGroup
         var (length, _) = Measure(inner.Width);
         var spare = (IsColumn ? inner.Height : inner.Width) - length;
         spare -= GiveAway(MathF.Max(0, spare));
+        spare += TakeBack(-spare);
         // From the top downwards, or from the left.
         var at = IsColumn ? inner.Top - spare * (1 - Alignment.Y) : inner.X + spare * Alignment.X;
         for (var i = 0; i < _members.Count; i++)
@@ -104,6 +108,25 @@ public abstract class LineLayout : LayoutGroup
         }
         return taken;
     }
+
+    /// <summary>In a row that is too long the texts give way, and shrink; answers by how much.</summary>
+    private float TakeBack(float missing)
+    {
+        if (IsColumn || !_fitsChildren || missing < SmallestGap)
+            return 0;
+        var total = 0f;
+        for (var i = 0; i < _members.Count; i++)
+            total += GivesWay(_members[i]) ? _sizes[i].X : 0;
+        if (total <= 0)
+            return 0;
+        var share = MathF.Min(1, missing / total);
+        for (var i = 0; i < _members.Count; i++)
+            if (GivesWay(_members[i]))
+                _sizes[i] *= new Vector2(1 - share, 1);
+        return total * share;
+    }
+
+    private static bool GivesWay(Box member) => member.Get<Label>() is { Shrinks: true };
 }
 
 /// <summary>Children side by side, from the left.</summary>

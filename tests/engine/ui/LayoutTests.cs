@@ -100,6 +100,23 @@ public sealed class LayoutTests : IDisposable
         Assert.Equal((120, 150 - 120 - 25), (bubble.Height, below.Object.LocalPosition.Y));
     }
 
+    [Fact]
+    public void In_a_row_that_is_too_long_the_text_gives_way()
+    {
+        var (picture, label) = _stage.Host.Run(() =>
+        {
+            _box.Object.Add<RowLayout>().FitsChildren = true;
+            var picture = Add(1, new Vector2(60))[0];
+            picture.Object.Add<LayoutElement>().PreferredWidth = 60;
+            var label = new SceneObject("text", _box.Object).Add<Label>();
+            (label.Text, label.Wrap, label.Style) = ("443,470,000,000,000,000,000", false, new TextStyle { Size = 40 });
+            return (picture, label);
+        });
+        _stage.Host.Step(0);
+        Assert.Equal(60, picture.Width);
+        Assert.Equal(_box.Width - 60, label.Object.Get<Box>()!.Width, 0.01f);
+    }
+
     private Box[] Add(int count, Vector2 size) => [.. Enumerable.Range(0, count).Select(i =>
     {
         var box = new SceneObject($"child {i}", _box.Object).Add<Box>();

@@ -23,7 +23,7 @@ public static class BootObjects
         startup._mainGameContentId = "mg_content";
         startup.idleGameEntitiesAssetDatabase = EntityDatabases();
         startup.globalAssetDatabaseReference = FolderDatabases.Reference<GlobalAssetDatabase>("presentation/shared");
-        startup.contentAssetDatabaseReferences = [FolderDatabases.Reference<ContentAssetDatabase>("presentation/Theme0000")];
+        startup.contentAssetDatabaseReferences = [Theme("Theme0000"), Theme("Theme0001"), Theme("Theme0002")];
         startup.themeIdDatabaseReference = new AssetReference<ThemeIdDatabase>("data:ThemeIds");
         startup.battleSystemDatabase = Record<BattleSystemDatabaseData>("database:battle");
         startup.battleContextDatabase = Record<BattleContextDatabaseData>("data:battle/BattleContextDatabase");
@@ -51,6 +51,8 @@ public static class BootObjects
     private static IdleGameEntitiesAssetDatabaseData EntityDatabases() => new(
         Entities("MainGame", "main"), Entities("Global", "global"),
         [Entities("EventLighthouse", "events/lighthouse"), Entities("EventSnowglobe", "events/snowglobe")]);
+
+    private static AssetReference<ContentAssetDatabase> Theme(string id) => FolderDatabases.Reference<ContentAssetDatabase>("presentation/" + id);
 
     private static AssetIdReference<IdleGameEntitiesDatabase> Entities(string id, string folder) =>
         new(id, FolderDatabases.Reference<IdleGameEntitiesDatabase>(folder));

@@ -1,3 +1,5 @@
+using Plovent.Framework;
+using Vessick.Assets;
 using Vessick.Presentation;
 
 namespace Tests.Screens.Main;
@@ -17,9 +19,9 @@ public sealed class RoomTests
         Assert.Equal("mg_upgradeable_gen01_worker01", worker.Id);
 
         player.WaitFor("Collect!", 5);
-        var before = tower.Resolve<Plovent.Framework.ICurrencyService>().GetCurrencyAmount("mg_currency_game");
+        var before = tower.Resolve<ICurrencyService>().GetCurrencyAmount("mg_currency_game");
         player.Tap("GeneratorCollectButton_mg_stage001_gen01");
-        Assert.Equal(before + tower.Room(1).payoutAmount, tower.Resolve<Plovent.Framework.ICurrencyService>().GetCurrencyAmount("mg_currency_game"));
+        Assert.Equal(before + tower.Room(1).payoutAmount, tower.Resolve<ICurrencyService>().GetCurrencyAmount("mg_currency_game"));
         Assert.Empty(player.Errors);
     }
 
@@ -43,6 +45,32 @@ public sealed class RoomTests
         tower.Player.Tap(Buy);
         Assert.Equal(25, room.generatorEntitySavedData.generatorUnit);
         Assert.NotNull(tower.Player.Look().Find("X2"));
+        Assert.Empty(tower.Player.Errors);
+    }
+
+    [Theory]
+    [InlineData("main", "Theme0000")]
+    [InlineData("events/lighthouse", "Theme0001")]
+    [InlineData("events/snowglobe", "Theme0002")]
+    public void Every_episode_and_event_has_pictures_of_its_rooms_and_hands(string content, string theme)
+    {
+        using var tower = new PlayedTower();
+        var host = tower.Player.Host;
+        var records = host.Run(() => Engine.Assets.System.Records(content));
+        var rooms = records.OfType<IGeneratorEntityData>().ToDictionary(room => room.id, room => room.dataId);
+        var looks = (ContentAssetDatabase)host.Run(() => Engine.Assets.System.Find("database:presentation/" + theme))!;
+        foreach (var episode in records.OfType<IStageData>())
+        {
+            var loading = host.Run(() => looks.LoadStageAssets(episode.id));
+            tower.Player.WaitUntil(() => loading.IsCompleted, 20, episode.id);
+            var pictures = looks.GetStageAssetDatabase(episode.id);
+            foreach (var room in episode.generatorEntityIds.Select(id => rooms[id]))
+            {
+                Assert.True(pictures.TryGetGeneratorPrefab(room, out _), $"{room} has no picture.");
+                var hands = episode.availableCurrencyIds.Where(id => id.Contains(room[3..] + "_worker", StringComparison.Ordinal));
+                Assert.All(hands, hand => Assert.True(pictures.TryGetWorkerPrefab(hand, out _), $"{hand} has no figure."));
+            }
+        }
         Assert.Empty(tower.Player.Errors);
     }
 }

@@ -50,7 +50,8 @@ internal static class RoomTemplates
     [Template("rooms/star_bakery")]
     private static SceneObject StarBakery() => Room("star_bakery", new(690, 96), new(44, 44), RoomMotion.Rise(28, 1, 1, 2, -36), ["bulwark", "wisp"], 400);
 
-    private static SceneObject Room(string name, Vector2 movingAt, Vector2 movingPivot, MotionClip motion, string[] gloamlings, params float[] hands)
+    /// <summary>Hands stand at the given places between the furniture and what is in front.</summary>
+    public static SceneObject Room(string name, Vector2 movingAt, Vector2 movingPivot, MotionClip motion, string[] gloamlings, params float[] hands)
     {
         var root = new SceneObject(name);
         root.Add<Box>().Size = new Vector2(Width, 284);

@@ -85,16 +85,17 @@ internal static class TowerObjects
         return lift;
     }
 
-    private static FarAway AddSky(SceneObject tower)
+    private static TowerSky AddSky(SceneObject tower)
     {
-        var sky = AddCanvas("Sky", tower, -20);
+        var place = AddCanvas("Sky", tower, -20);
+        var sky = place.Add<TowerSky>();
+        sky.usual = Kit.Picture("rooms/tower/sky");
         // Only where it can be seen: the tower hides the rest.
-        for (var i = 0; i < 3; i++)
-            TowerPieces.Put(sky, "rooms/tower/sky", -540, i * 960, 1080, 960);
+        sky.pictures = [.. Enumerable.Range(0, 3).Select(i => TowerPieces.Put(place, "rooms/tower/sky", -540, i * 960, 1080, 960))];
         // The night goes on beside the tower, all the way down, on screens that are wider than high.
         foreach (var x in (float[])[-540 - Beside, 540])
-            TowerPieces.Put(sky, "ui/white", x, -10_000, Beside, 20_000).Color = Night;
-        return sky.Add<FarAway>();
+            TowerPieces.Put(place, "ui/white", x, -10_000, Beside, 20_000).Color = Night;
+        return sky;
     }
 
     private static SceneObject AddCanvas(string name, SceneObject parent, int order)

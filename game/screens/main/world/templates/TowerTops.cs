@@ -47,6 +47,19 @@ internal static class TowerTops
         return top;
     }
 
+    [Template("tower/lighthouse")]
+    private static SceneObject Lighthouse() => Under("events/lighthouse/sky");
+
+    [Template("tower/snowglobe")]
+    private static SceneObject Snowglobe() => Under("events/snowglobe/sky");
+
+    private static SceneObject Under(string sky)
+    {
+        var top = Roof();
+        top.Add<OwnSky>().picture = Kit.Picture(sky);
+        return top;
+    }
+
     /// <summary>The left column goes on into the dark, where the episode's Tenant waits; the right one ends under the open sky.</summary>
     private static SceneObject Terrace(string room, params ReadOnlySpan<(string Id, float X)> tenants)
     {

@@ -24,3 +24,37 @@ public class FarAway : Component
         Object.Position = _start + (at - _cameraStart.Value) * (1 - lag);
     }
 }
+
+/// <summary>The sky behind the tower, over as much of it as can be seen.</summary>
+public class TowerSky : FarAway
+{
+    [Stored] public Image[] pictures = [];
+    [Stored] public Sprite usual = null!;
+
+    /// <summary>Until another sky is shown; without a picture the usual one.</summary>
+    public void Show(Sprite? picture)
+    {
+        foreach (var part in pictures)
+            part.Sprite = picture ?? usual;
+    }
+}
+
+/// <summary>The tower below has another sky for as long as this stands on it.</summary>
+public class OwnSky : Component
+{
+    [Stored] public Sprite picture = null!;
+
+    private TowerSky? _sky;
+
+    protected override void Created()
+    {
+        _sky = Object.FindAbove<TowerFrame>()?.sky;
+        _sky?.Show(picture);
+    }
+
+    protected override void Destroyed()
+    {
+        if (_sky.IsAlive())
+            _sky.Show(null);
+    }
+}

@@ -29,7 +29,7 @@ public class TowerFrame : Component
     [Stored] public Lift? lift;
 
     /// <summary>Begins a little below the lower column's end: further down nobody would see it.</summary>
-    [Stored] public FarAway? sky;
+    [Stored] public TowerSky? sky;
 
     public float Height { get; private set; }
 

@@ -8,6 +8,7 @@ internal static class TowerPieces
     private const float RoomWidth = 456;
     private const float RoomHeight = 420;
     private const float RoomMiddle = 292;
+
     /// <summary>The ink around a room's window and between it and the masonry: only that, because every pixel takes its time.</summary>
     public static void Frame(SceneObject room)
     {

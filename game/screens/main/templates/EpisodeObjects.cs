@@ -50,7 +50,7 @@ internal static class EpisodeObjects
         panel.lastWords = ground.AddPicture("bubble-speech").Place(386, 110, 446, 146).Object
             .AddText(TextLook.StrongOnPaper.At(34), "").Fill(34, 14, 34, 22).Get<Localize>();
         // Its white end covers the bubble's outline.
-        ground.AddPicture("bubble-tail").Place(326, 135, 90, 76).Object.LocalRotation = -90;
+        ground.AddPicture("bubble-tail").Place(328, 138, 78, 66).Object.LocalRotation = -90;
     }
 
     private static void AddRail(SceneObject shaft, float x)

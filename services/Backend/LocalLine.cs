@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using Microsoft.Data.Sqlite;
 
 namespace Services;
 
@@ -33,7 +34,18 @@ public sealed class LocalLine
 
     /// <summary>Has another thread answer, unless something is in the way.</summary>
     internal Task<T> Ask<T>(BackendArea area, Func<T> answer, [CallerMemberName] string call = "") =>
-        Deliver(Disturbance(area, call) is { } failure ? Task.FromException<T>(failure) : Task.Run(answer));
+        Deliver(Disturbance(area, call) is { } failure ? Task.FromException<T>(failure) : Task.Run(() =>
+        {
+            try
+            {
+                return answer();
+            }
+            catch (SqliteException cause)
+            {
+                // A full disk, or another game that uses the same file: the server has trouble, and the game bears that.
+                throw new BackendException(area, BackendReason.ServiceUnavailable, cause.Message, cause);
+            }
+        }));
 
     /// <summary>Brings the result of another thread's work to a later frame.</summary>
     internal async Task<T> Deliver<T>(Task<T> work)

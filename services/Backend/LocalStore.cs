@@ -20,6 +20,9 @@ internal sealed class LocalStore(string path) : IDisposable
         COMMIT;
         """;
 
+    /// <summary>How long another game may keep the file to itself.</summary>
+    private const int SecondsToWait = 1;
+
     private const int NotADatabase = 26;
     private const int Corrupt = 11;
 
@@ -128,7 +131,8 @@ internal sealed class LocalStore(string path) : IDisposable
 
     private static SqliteConnection Open(string source)
     {
-        var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = source, Pooling = false, ForeignKeys = true }.ToString());
+        var settings = new SqliteConnectionStringBuilder { DataSource = source, Pooling = false, ForeignKeys = true, DefaultTimeout = SecondsToWait };
+        var connection = new SqliteConnection(settings.ToString());
         try
         {
             connection.Open();

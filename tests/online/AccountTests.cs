@@ -25,6 +25,7 @@ public class AccountTests : IDisposable
         Assert.Equal(ExternalAuthenticationLinkResponse.FirstTimeNewUser, Link());
         Assert.Equal(player, _game.Player.PlayerId);
         Assert.True(_game.Host.Run(_service.IsUserAuthenticatedAndIdentityProviderLinked));
+        Assert.Equal("guild account", _game.Host.Run(AuthenticatorPresentationUtils.GetActiveIdentityProviderString));
     }
 
     /// <summary>What was still to be saved for the one player must not be written over the save of the other.</summary>

@@ -1,6 +1,8 @@
 using System.Globalization;
 using System.Text;
 using System.Text.Json;
+using Harrowdell.Networking.Exceptions;
+using Microsoft.Data.Sqlite;
 using Services;
 
 namespace Tests.Online;
@@ -48,6 +50,22 @@ public class LocalBackendTests : IDisposable
         Assert.NotNull(game.Player?.PlayerId);
         Assert.True(File.Exists(FilePath + ".damaged"));
         Assert.Contains(game.Log, entry => entry.Level == LogLevel.Error && entry.Message.Contains("damaged"));
+    }
+
+    /// <summary>The file may be full, or in the hands of another game: a call fails, and the next one works again.</summary>
+    [Fact]
+    public void AFileThatCannotBeWrittenIsAServerWithTrouble()
+    {
+        using var game = new OnlineHost(_folder);
+        using (var other = new SqliteConnection($"Data Source={FilePath};Pooling=False"))
+        {
+            other.Open();
+            using var busy = other.BeginTransaction(System.Data.IsolationLevel.Serializable, deferred: false);
+            Assert.Throws<NetworkingUnavailableException>(Save);
+        }
+        Save();
+
+        void Save() => game.Await(() => game.CloudSaves.ForceSaveItemsAsync(new() { ["a"] = "b" }));
     }
 
     [Fact]

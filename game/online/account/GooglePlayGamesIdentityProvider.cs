@@ -95,3 +95,9 @@ public class GooglePlayGamesIdentityProvider : IAuthenticationIdentityProvider
         return ExternalAuthenticationLinkResponse.Unsuccessful;
     }
 }
+
+/// <summary>Drives the sign-in of another platform, which needs frames of its own. Here there is nothing to drive, and it goes at once.</summary>
+public class AppleAuthUpdater : PersistentSingleton<AppleAuthUpdater>
+{
+    protected override void Initialise() => Object.Destroy();
+}

@@ -29,9 +29,12 @@ public sealed class GuidanceTests
         Assert.NotNull(player.Look().Find("50"));
         Assert.NotNull(player.Look().Find("/10"));
         Assert.Null(player.Look().Find("Lights out?"));
+        player.WaitFor("Mara Quill");
+        player.Wait(1.5);
         player.Back();
         player.Wait(0.5);
-        Assert.NotNull(player.Look().Find("Lights out?"));
+        Assert.Null(player.Look().Find("Mara Quill"));
+        Assert.Null(player.Look().Find("Lights out?"));
         Assert.Empty(player.Errors);
     }
 

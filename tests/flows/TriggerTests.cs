@@ -131,7 +131,7 @@ public sealed class TriggerTests : IDisposable
     }
 
     [Fact]
-    public void Newcomers_are_introduced_once_and_weapons_bring_their_fighter()
+    public void Newcomers_are_introduced_once_and_only_when_they_are_there()
     {
         _stage.Arm(
             ("garvan", """{"$type": "NewGarvanObtainedUIFlowTrigger"}""", """{"$type": "AmbrelEventFlowItemData"}"""),
@@ -141,10 +141,10 @@ public sealed class TriggerTests : IDisposable
         {
             var introductions = GameHost.Current.Scenes.Active.Add("introductions").Add<CharacterIntroController>();
             Card("mg_battle_weapon_01").SetObtained(true);
+            Assert.Equal("mara", _stage.Take());
+            Card("mg_upgradeable_gen01_worker01").SetObtained(true);
             Assert.Equal("garvan mara", _stage.Take());
             Assert.Equal("mg_upgradeable_gen01_worker01", introductions.Currency!.instanceId);
-            Card("mg_upgradeable_gen01_worker01").SetObtained(true);
-            Assert.Equal("mara", _stage.Take());
             Card("mg_upgradeable_gen01_worker01").SetObtained(false);
             Assert.Equal("", _stage.Take());
             Card("shrd_prize_vehicle_balloon").SetObtained(true);

@@ -15,6 +15,7 @@ public sealed class MainRoadTests : IDisposable
     public void A_new_player_is_led_from_the_first_lamp_to_the_second_episode()
     {
         Follow("GeneratorBuyButton_mg_stage001_gen01");
+        Meet("Mara Quill");
         Follow("GeneratorCollectButton_mg_stage001_gen01");
         Press("GeneratorCollectButton_mg_stage001_gen01");
         Follow("GeneratorBuyButton_mg_stage001_gen01");
@@ -29,6 +30,7 @@ public sealed class MainRoadTests : IDisposable
 
         _player.Have(40_000, Lumen);
         Press("GeneratorBuyButton_mg_stage001_gen02");
+        Meet("Tobb Hask");
         ClaimGoal("mg_goal_e1_a2");
         Follow("Footer_Rooms");
         Follow("CollectionGeneratorUpgradeButton_mg_upgradeable_gen01");
@@ -63,6 +65,14 @@ public sealed class MainRoadTests : IDisposable
         _player.WaitUntil(() => _player.Look().Things.Where(thing => thing is { IsControl: true, Hindrance: null }).Select(thing => thing.Id).SequenceEqual([button]),
             what: $"the hand on {button}");
         _player.Tap(button);
+    }
+
+    private void Meet(string newcomer)
+    {
+        _player.WaitFor(newcomer);
+        _player.WaitFor("Tap to continue");
+        _player.Wait(0.5);
+        _player.Back();
     }
 
     private void Press(string button)

@@ -36,7 +36,8 @@ public class NewGarvanObtainedUIFlowTrigger : CardObtainedFlowTrigger
         if (introductions.ContainsCurrency(card) || card.IsGenerator || card.IsVehicleCurrency() || card.IsDecorCurrency())
             return false;
         var newcomer = card.IsCharacter ? card : FindFighter(FighterIdOf(card));
-        if (newcomer is null || introductions.ContainsCurrency(newcomer))
+        // A weapon may be found before the one who can use it: nobody is welcomed who is not there.
+        if (newcomer is not { obtained: true } || introductions.ContainsCurrency(newcomer))
             return false;
         introductions.AddToQueue(newcomer);
         return true;
@@ -81,7 +82,8 @@ public class NewMonsterStartedUIFlowTrigger : GameFlowTrigger<BuyGeneratorStateA
             return false;
         var card = entityResolver.Resolve<IUpgradeableCurrency>(id);
         var introductions = CharacterIntroController.Instance;
-        if (!card.IsGenerator || introductions.ContainsCurrency(card) || (Content is not IEventContent && _monstersAlreadySeen.Contains(card)))
+        if (!card.IsGenerator || introductions.ContainsCurrency(card) || (Content is not IEventContent && _monstersAlreadySeen.Contains(card))
+            || introductions.IntroQueue.Any(newcomer => WorkIn(card, newcomer)))
             return false;
         introductions.AddToQueue(card);
         return true;
@@ -92,6 +94,11 @@ public class NewMonsterStartedUIFlowTrigger : GameFlowTrigger<BuyGeneratorStateA
         _monstersAlreadySeen = [];
         base.Cleanup();
     }
+
+    /// <summary>Who comes with a room introduces it.</summary>
+    private static bool WorkIn(IUpgradeableCurrency room, IUpgradeableCurrency newcomer) =>
+        newcomer.upgradeableCurrencyData.modifierDatas is [{ affectAll: false } help, ..] && room.upgradeableCurrencyData.modifierDatas is [var own, ..]
+        && help.modifiableId == own.modifiableId;
 
     protected override void Listen()
     {

@@ -10,18 +10,6 @@ namespace Vessick.Simulation
 
 namespace Vessick.Presentation
 {
-    /// <summary>Introduces a character or a room that the player has just won.</summary>
-    public class CharacterIntroPanel : Panel, IInjectable
-    {
-        public virtual void Inject(IResolver resolver) { }
-
-        public virtual void ConfigureWithCurrency(IUpgradeableCurrency? currency, Action? onHidden = null) { }
-    }
-
-    public class CharacterIntroMonsterPanel : CharacterIntroPanel;
-
-    public class CharacterIntroGarvanPanel : CharacterIntroPanel;
-
     /// <summary>The details of one card that was won.</summary>
     public class RewardDetailContainer : Component
     {

@@ -19,10 +19,10 @@ public static class PanelMotion
     /// <summary>Slides up from the bar at the bottom.</summary>
     public static readonly AnimatorTable Screen = Table(
         new MotionClip("Open", 0.24f)
-            .Move<SceneObject>("", SetRise, Ease.OutCubic, (0, -120), (0.24f, 0))
+            .Rise("", Ease.OutCubic, (0, -120), (0.24f, 0))
             .Fade("Frame", (0, 0), (0.12f, 1)),
         new MotionClip("Close", 0.14f)
-            .Move<SceneObject>("", SetRise, Ease.InQuad, (0, 0), (0.14f, -120))
+            .Rise("", Ease.InQuad, (0, 0), (0.14f, -120))
             .Fade("Frame", (0, 1), (0.14f, 0)));
 
     /// <summary>Fades over all the rest, and is gone before what it gave has arrived.</summary>
@@ -39,10 +39,4 @@ public static class PanelMotion
     private static void SetScale(SceneObject frame, float scale) => frame.LocalScale = new Vector2(scale);
 
     private static void SetDim(Image dim, float share) => dim.Alpha = Palette.Dim.A * share;
-
-    private static void SetRise(SceneObject panel, float height)
-    {
-        var box = panel.Get<Box>()!;
-        box.AnchoredPosition = new Vector2(0, height);
-    }
 }

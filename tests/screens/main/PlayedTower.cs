@@ -11,10 +11,13 @@ public sealed class PlayedTower : IDisposable
 {
     public readonly Player Player;
 
-    public PlayedTower(int width = 540, int height = 960)
+    /// <summary>The player knows everybody, unless newcomers shall be introduced.</summary>
+    public PlayedTower(int width = 540, int height = 960, bool introduces = false)
     {
         Player = new Player(start: Player.StartTaught, width: width, height: height);
         Player.WaitUntil(() => FindLoaded() is not null, 40, "the tower");
+        if (!introduces)
+            Player.Host.Run(() => Array.ForEach(Container.ResolveAll<IUpgradeableCurrency>(), CharacterIntroController.Instance.ShownCharacters.Enqueue));
     }
 
     public IContainer Container => Find<GameStartup>().context!.container;

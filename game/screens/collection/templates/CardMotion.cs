@@ -13,12 +13,12 @@ internal static class CardMotion
         .Trigger("isUpgraded")
         .State(Idle, entered: static look => look.Object.LocalScale = Vector2.One)
         .State(Upgraded, new MotionClip(Upgraded, 0.9f)
-            .Move<SceneObject>("", static (look, width) => look.LocalScale = look.LocalScale with { X = width }, Ease.OutQuad, (0, 1), (0.08f, 1.12f), (0.22f, 0.94f), (0.36f, 1.06f), (0.5f, 1))
-            .Move<SceneObject>("", static (look, height) => look.LocalScale = look.LocalScale with { Y = height }, Ease.OutQuad, (0, 1), (0.08f, 0.86f), (0.22f, 1.14f), (0.36f, 0.98f), (0.5f, 1))
+            .Widen("", Ease.OutQuad, (0, 1), (0.08f, 1.12f), (0.22f, 0.94f), (0.36f, 1.06f), (0.5f, 1))
+            .Stretch("", Ease.OutQuad, (0, 1), (0.08f, 0.86f), (0.22f, 1.14f), (0.36f, 0.98f), (0.5f, 1))
             .Fade("Flash", (0, 0), (0.08f, 0), (0.14f, 1), (0.5f, 0))
             .Fade("Burst", (0, 0), (0.1f, 0), (0.18f, 1), (0.6f, 0.8f), (0.9f, 0))
             .Move<SceneObject>("Burst", static (burst, scale) => burst.LocalScale = new Vector2(scale), Ease.OutQuad, (0.1f, 0.6f), (0.4f, 1.2f), (0.9f, 1.35f))
-            .Move<SceneObject>("Burst", static (burst, angle) => burst.LocalRotation = angle, Ease.Linear, (0, 0), (0.9f, 24)))
+            .Turn("Burst", Ease.Linear, (0, 0), (0.9f, 24)))
         .GoFromAny(Upgraded, "isUpgraded")
         .GoAtEnd(Upgraded, Idle);
 
@@ -28,7 +28,7 @@ internal static class CardMotion
         .Bool("isUpgrade")
         .State("New")
         .State("Upgrade", new MotionClip("Upgrade", 2.4f, ClipWrap.Loop)
-            .Move<SceneObject>("Arrow", Hop, Ease.OutQuad, (0, 0), (0.14f, 16), (0.3f, 0), (0.4f, 8), (0.52f, 0)))
+            .Rise("Arrow", Ease.OutQuad, (0, 0), (0.14f, 16), (0.3f, 0), (0.4f, 8), (0.52f, 0)))
         .Go("New", "Upgrade", "isUpgrade")
         .Go("Upgrade", "New", "isNew");
 
@@ -54,10 +54,4 @@ internal static class CardMotion
         .Show("News", (0, hasNews))
         .Show("Kind", (0, isOpen))
         .Show("Unlock", (0, !isOpen));
-
-    private static void Hop(SceneObject arrow, float height)
-    {
-        var box = arrow.Get<Box>()!;
-        box.AnchoredPosition = box.AnchoredPosition with { Y = height };
-    }
 }

@@ -48,6 +48,30 @@ public static class StatTemplates
         return row;
     }
 
+    /// <summary>What a Garvan does for the tower now, without a word about later.</summary>
+    public static UpgradableCurrencyStatContainer AddFacts(this SceneObject parent, float width) =>
+        parent.AddContainer<UpgradableCurrencyStatContainer>(static (list, width) => list.AddFactRow<ModifierRowItem>(width), width).OfNow();
+
+    public static WeaponUpgradableCurrencyStatContainer AddWeaponFacts(this SceneObject parent, float width)
+    {
+        var stats = parent.AddContainer<WeaponUpgradableCurrencyStatContainer>(static (list, width) => list.AddFactRow<ModifierRowItem>(width), width).OfNow();
+        stats.battlePowerRowItemTemplate = stats.AddShelf().AddFactRow<BattlePowerRowItem>(width, "icon-power", "UIStatic/BattleStat/power");
+        return stats;
+    }
+
+    /// <summary>A lower row with one value at its end.</summary>
+    public static T AddFactRow<T>(this SceneObject parent, float width, string? picture = null, string? term = null) where T : ModifierRowItem, new()
+    {
+        var place = parent.AddSurface(Surface.Inset).Sized(width, 68).Object;
+        place.Name = "Fact";
+        var row = place.Add<T>();
+        row.modifierIconImage = place.AddPicture(picture).Place(15, 11, 46, 46);
+        row.modifierIconImage.KeepAspect = true;
+        row.effectLabel = place.AddText(TextLook.Strong.At(29).In(Palette.QuietOnNight), term, TextAlign.Left).Place(72, 10, width - 220, 48);
+        row.previousModifierLabel = place.AddText(TextLook.Strong, align: TextAlign.Right).Place(width - 174, 10, 150, 48);
+        return row;
+    }
+
     /// <summary>Plates for what a weapon's Garvan can do, two in a row.</summary>
     public static SkillTagRowItem AddAbilities(this SceneObject parent, float plateWidth, float spacing = 16)
     {
@@ -69,22 +93,39 @@ public static class StatTemplates
         }
     }
 
-    private static T AddContainer<T>(this SceneObject parent, float width) where T : UpgradableCurrencyStatContainer, new()
+    private static T AddContainer<T>(this SceneObject parent, float width) where T : UpgradableCurrencyStatContainer, new() =>
+        parent.AddContainer<T>(static (list, width) => list.AddStatRow<ModifierRowItem>(width), width);
+
+    private static T AddContainer<T>(this SceneObject parent, Func<SceneObject, float, ModifierRowItem> addRow, float width)
+        where T : UpgradableCurrencyStatContainer, new()
     {
         var column = parent.AddColumn(12);
         column.StretchesAcross = false;
         column.Alignment = new Vector2(0, 1);
         var stats = column.Object.Add<T>();
         stats.modifierRowParent = column.Object;
-        stats.modifierRowPrototype = column.Object.AddStatRow<ModifierRowItem>(width).Object;
+        stats.modifierRowPrototype = addRow(column.Object, width).Object;
         return stats;
+    }
+
+    private static T OfNow<T>(this T stats) where T : UpgradableCurrencyStatContainer
+    {
+        stats.showCurrentLevelOnly = true;
+        stats.Object.Get<ColumnLayout>()!.Spacing = 10;
+        return stats;
+    }
+
+    /// <summary>A place beside the list for rows that it shows copies of.</summary>
+    private static SceneObject AddShelf(this UpgradableCurrencyStatContainer stats)
+    {
+        var shelf = new SceneObject("Templates", stats.Object) { Active = false };
+        shelf.Add<LayoutElement>().IsIgnored = true;
+        return shelf;
     }
 
     private static T WithPower<T>(this T stats, float width) where T : WeaponUpgradableCurrencyStatContainer
     {
-        // Beside the list, which shows copies of them.
-        var shelf = new SceneObject("Templates", stats.Object) { Active = false };
-        shelf.Add<LayoutElement>().IsIgnored = true;
+        var shelf = stats.AddShelf();
         stats.battlePowerRowItemTemplate = shelf.AddStatRow<BattlePowerRowItem>(width, "icon-power", "UIStatic/BattleStat/power");
         stats.battlePowerModifierRowItemTemplate = shelf.AddStatRow<BattlePowerModifierRowItem>(width, "icon-power", "UIStatic/BattleStat/power");
         var now = stats.battlePowerRowItemTemplate;

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Vessick.DependencyInjection;
 
 /// <summary>
@@ -24,21 +22,21 @@ internal static class RewardMotion
         .Bool(RewardViewAnimationHandler.IsLegendary)
         .Trigger(RewardViewAnimationHandler.ShowClaimableItems)
         .State(Appear, new MotionClip("Appear", 0.62f)
-            .Move<SceneObject>("Crate", SetHeight, Ease.InQuad, (0, 1300), (0.34f, Front))
+            .Rise("Crate", Ease.InQuad, (0, 1300), (0.34f, Front))
             .Fade("Crate", (0, 1)).Fade("Card", (0, 0)).Fade("Prizes", (0, 0)).Fade("Halo", (0, 0)).Fade("Hint", (0, 0)).Fade("Crate/Beam", (0, 0)).Fade("Crate/Flash", (0, 0))
-            .Move<SceneObject>("Crate", SetWidth, Ease.OutQuad, (0.34f, FrontSize), (0.4f, FrontSize * 1.18f), (0.5f, FrontSize * 0.94f), (0.62f, FrontSize))
-            .Move<SceneObject>("Crate", SetTallness, Ease.OutQuad, (0.34f, FrontSize), (0.4f, FrontSize * 0.78f), (0.5f, FrontSize * 1.08f), (0.62f, FrontSize))
+            .Widen("Crate", Ease.OutQuad, (0.34f, FrontSize), (0.4f, FrontSize * 1.18f), (0.5f, FrontSize * 0.94f), (0.62f, FrontSize))
+            .Stretch("Crate", Ease.OutQuad, (0.34f, FrontSize), (0.4f, FrontSize * 0.78f), (0.5f, FrontSize * 1.08f), (0.62f, FrontSize))
             .Call(0.3f, nameof(RewardPanelAudio.PlayCrateAppearSound)))
         .State(RewardViewAnimationHandler.CrateNotOpenIdleState, new MotionClip("Wait", 2.4f, ClipWrap.Loop)
-            .Move<SceneObject>("Crate", Turn, Ease.InOutSine, (1.6f, 0), (1.68f, 4), (1.8f, -4), (1.92f, 3), (2.02f, -2), (2.1f, 0))
+            .Turn("Crate", Ease.InOutSine, (1.6f, 0), (1.68f, 4), (1.8f, -4), (1.92f, 3), (2.02f, -2), (2.1f, 0))
             .Fade("Hint", (0, 1), (0.8f, 1), (1.2f, 0.55f), (1.6f, 1)))
         .State(RewardViewAnimationHandler.CrateOpenState, new MotionClip("Open", 0.94f)
             .Fade("Hint", (0, 0))
             // Three shakes.
-            .Move<SceneObject>("Crate", Turn, Ease.InOutSine, (0, 0), (0.03f, 6), (0.09f, -6), (0.15f, 6), (0.21f, -6), (0.27f, 6), (0.33f, -6), (0.36f, 0))
-            .Move<SceneObject>("Crate", SetWidth, Ease.OutQuad, (0.36f, FrontSize), (0.48f, FrontSize * 1.15f), (0.56f, FrontSize * 0.92f), (0.68f, FrontSize), (0.94f, 1))
-            .Move<SceneObject>("Crate", SetTallness, Ease.OutQuad, (0.36f, FrontSize), (0.48f, FrontSize * 0.8f), (0.56f, FrontSize * 1.14f), (0.68f, FrontSize), (0.94f, 1))
-            .Move<SceneObject>("Crate", SetHeight, Ease.InOutQuad, (0.66f, Front), (0.94f, Foot))
+            .Turn("Crate", Ease.InOutSine, (0, 0), (0.03f, 6), (0.09f, -6), (0.15f, 6), (0.21f, -6), (0.27f, 6), (0.33f, -6), (0.36f, 0))
+            .Widen("Crate", Ease.OutQuad, (0.36f, FrontSize), (0.48f, FrontSize * 1.15f), (0.56f, FrontSize * 0.92f), (0.68f, FrontSize), (0.94f, 1))
+            .Stretch("Crate", Ease.OutQuad, (0.36f, FrontSize), (0.48f, FrontSize * 0.8f), (0.56f, FrontSize * 1.14f), (0.68f, FrontSize), (0.94f, 1))
+            .Rise("Crate", Ease.InOutQuad, (0.66f, Front), (0.94f, Foot))
             .Fade("Crate/Flash", (0.4f, 0), (0.49f, 1), (0.7f, 0))
             .Fade("Crate/Beam", (0.49f, 0), (0.62f, 1))
             .Call(0.49f, nameof(RewardViewItemContainer.OpenGachaLid_AnimationEvent))
@@ -48,10 +46,10 @@ internal static class RewardMotion
             .Call(0, nameof(RewardPanelAudio.HoldBreath)))
         .State(RewardViewAnimationHandler.CurrencyRewardRevealState, new MotionClip("Reveal", 0.86f)
             .Fade("Card", (0, 0), (0.06f, 1))
-            .Move<SceneObject>("Card", SetHeight, Ease.OutBack, (0, Foot + 120), (0.34f, CardHeight))
-            .Move<SceneObject>("Card", SetTallness, Ease.OutQuad, (0, 0.2f), (0.3f, 0.94f), (0.6f, 0.94f), (0.68f, 1.12f), (0.84f, 1))
+            .Rise("Card", Ease.OutBack, (0, Foot + 120), (0.34f, CardHeight))
+            .Stretch("Card", Ease.OutQuad, (0, 0.2f), (0.3f, 0.94f), (0.6f, 0.94f), (0.68f, 1.12f), (0.84f, 1))
             // The card turns about its upright axis: it gets narrow, and shows its other side.
-            .Move<SceneObject>("Card", SetWidth, Ease.InOutSine, (0, 0.2f), (0.3f, 0.94f), (0.34f, 0.94f), (0.47f, 0.02f), (0.6f, 0.94f), (0.68f, 1.12f), (0.84f, 1))
+            .Widen("Card", Ease.InOutSine, (0, 0.2f), (0.3f, 0.94f), (0.34f, 0.94f), (0.47f, 0.02f), (0.6f, 0.94f), (0.68f, 1.12f), (0.84f, 1))
             .Show("Card/Back", (0, true), (0.47f, false)).Show("Card/Face", (0, false), (0.47f, true))
             .Fade("Halo", (0, 0), (0.5f, 0), (0.66f, 1)).Scale("Halo", (0.5f, 0.5f), (0.7f, 1.15f), (0.86f, 1))
             .Fade("Flash", (0.5f, 0), (0.58f, 1), (0.84f, 0))
@@ -59,11 +57,11 @@ internal static class RewardMotion
             .Call(0.46f, nameof(RewardPanelAudio.PlayRewardSound))
             .Call(0.58f, nameof(RewardViewItemContainer.ShowPrizeSparks_AnimationEvent)))
         .State(RewardViewAnimationHandler.ItemRevealedIdleState, new MotionClip("Admire", 2.4f, ClipWrap.Loop)
-            .Move<SceneObject>("Card", SetHeight, Ease.InOutSine, (0, CardHeight), (1.2f, CardHeight + 12), (2.4f, CardHeight))
+            .Rise("Card", Ease.InOutSine, (0, CardHeight), (1.2f, CardHeight + 12), (2.4f, CardHeight))
             .Fade("Hint", (0, 1), (0.8f, 1), (1.2f, 0.55f), (1.6f, 1)))
         .State(RewardViewAnimationHandler.HideCurrencyRewardState, new MotionClip("Away", 0.18f)
             .Fade("Hint", (0, 0)).Fade("Card", (0, 1), (0.18f, 0)).Fade("Halo", (0, 1), (0.12f, 0))
-            .Move<SceneObject>("Card", SetHeight, Ease.InQuad, (0, CardHeight), (0.18f, CardHeight + 420)))
+            .Rise("Card", Ease.InQuad, (0, CardHeight), (0.18f, CardHeight + 420)))
         .State(Gone)
         .State(Claimable, new MotionClip("Claim", 0.4f)
             .Fade("Card", (0, 0)).Fade("Halo", (0, 0)).Fade("Hint", (0, 0)).Fade("Flash", (0, 0)).Fade("Crate/Beam", (0, 0)).Fade("Crate/Flash", (0, 0))
@@ -82,16 +80,4 @@ internal static class RewardMotion
 
     /// <summary>Where a prize is looked at.</summary>
     private const float CardHeight = 215;
-
-    private static void SetHeight(SceneObject thing, float height)
-    {
-        var box = thing.Get<Box>()!;
-        box.AnchoredPosition = box.AnchoredPosition with { Y = height };
-    }
-
-    private static void SetWidth(SceneObject thing, float scale) => thing.LocalScale = thing.LocalScale with { X = scale };
-
-    private static void SetTallness(SceneObject thing, float scale) => thing.LocalScale = thing.LocalScale with { Y = scale };
-
-    private static void Turn(SceneObject thing, float degrees) => thing.LocalRotation = degrees;
 }

@@ -184,7 +184,11 @@ public class AutomationPanel : Panel, IInjectable
         if (_generator is null || pictures is null)
             return;
         var id = CardIdOf(_generator);
-        pictures.TryGetCharacterFull(id, out var monster);
+        // Whoever will do the work; before they are there, they are a secret.
+        var hand = Requirements.FirstOrDefault()?.upgradeableCurrencyId ?? id;
+        pictures.TryGetCharacterFull(hand, out var monster);
+        if (monsterImage is not null)
+            monsterImage.Material = _currencyService!.GetCurrency(hand) is { obtained: false } ? Kit.Silhouette : null;
         pictures.TryGetGeneratorIcon(id, out var icon);
         pictures.TryGetGeneratorMapActive(id, out var map);
         foreach (var (image, sprite) in new[] { (monsterImage, monster), (monsterIconImage, icon), (generatorImage, map) })

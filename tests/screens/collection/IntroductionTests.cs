@@ -1,0 +1,60 @@
+using Marrowby.UI;
+using Plovent.Framework;
+using Plovent.IoC;
+using Tests.Screens.Main;
+using Vessick.Presentation;
+
+namespace Tests.Screens.Collection;
+
+public sealed class IntroductionTests
+{
+    [Fact]
+    public void Who_comes_with_a_room_is_introduced_after_it_has_been_lit_and_introduces_it()
+    {
+        using var tower = new PlayedTower(introduces: true);
+        var player = tower.Player;
+        player.Tap("GeneratorBuyButton_mg_stage001_gen01");
+        player.Wait(1);
+        Assert.Null(player.Look().Find("Mara Quill"));
+        player.WaitFor("New Garvan!", 5);
+        player.Wait(0.5);
+        // The first tap ends the entrance, the next one leaves.
+        player.Tap("Close");
+        player.Wait(0.3);
+        Assert.NotNull(player.Look().Find("Lamp-Pole"));
+        player.Tap("Close");
+        player.Wait(1);
+        Assert.DoesNotContain(tower.Player.Look().Things, thing => thing.Text is "New Garvan!" or "New room!");
+
+        tower.Have(1e6);
+        player.Step(2);
+        player.Tap("GeneratorBuyButton_mg_stage001_gen03");
+        player.WaitFor("New room!", 5);
+        player.Wait(1);
+        Assert.NotNull(player.Look().Find("Wig Loft"));
+        Assert.Empty(player.Errors);
+    }
+
+    [Fact]
+    public void Two_newcomers_have_their_turn_one_after_the_other_and_nobody_waits_for_nobody()
+    {
+        using var tower = new PlayedTower();
+        tower.Player.Host.Run(() =>
+        {
+            var panel = PanelManager.Instance.GetPanel<CharacterIntroGarvanPanel>()!;
+            var introductions = CharacterIntroController.Instance;
+            var (mara, cat) = (tower.Container.Resolve<IUpgradeableCurrency>("mg_upgradeable_gen01_worker01"), tower.Container.Resolve<IUpgradeableCurrency>("mg_upgradeable_global01"));
+            introductions.AddToQueue([mara, cat]);
+            panel.ConfigureWithCurrency(mara);
+            Assert.Equal(cat, introductions.Currency);
+            Assert.True(panel.weaponPlate!.Active);
+            panel.ConfigureWithCurrency(cat);
+            Assert.Null(introductions.Currency);
+            Assert.False(panel.weaponPlate.Active);
+
+            var ends = 0;
+            panel.ConfigureWithCurrency(null, () => ends++);
+            Assert.Equal(1, ends);
+        });
+    }
+}

@@ -15,6 +15,8 @@ internal sealed class Commands(Player player, TextWriter output)
         """
         look                      what can be read and pressed now
         picture FILE              a PNG of the screen
+        listen                    the sounds and the music since the last time, with their seconds
+        record FILE               a WAV of all that is heard from now on; "listen" then tells its peak too
         log [all]                 the game's console since the last time, or from the start
 
         tap TARGET | X,Y          TARGET is a button's id, a name or a text; "Buy#2" is the second from the top
@@ -55,6 +57,8 @@ internal sealed class Commands(Player player, TextWriter output)
         {
             case "look": output.WriteLine(player.Look()); break;
             case "picture": player.SavePicture(Needed(rest)); break;
+            case "listen": TellSounds(); break;
+            case "record": player.Record(Needed(rest)); break;
             case "log": TellLog(fromStart: rest == "all"); break;
 
             case "tap":
@@ -127,6 +131,14 @@ internal sealed class Commands(Player player, TextWriter output)
     }
 
     private int _errorsRead;
+
+    private void TellSounds()
+    {
+        foreach (var heard in player.Ears.Take())
+            output.WriteLine(heard);
+        if (player.Recording is { } recording)
+            output.WriteLine(string.Create(CultureInfo.InvariantCulture, $"peak so far {recording.Peak:0.00}"));
+    }
 
     private void TellLog(bool fromStart)
     {

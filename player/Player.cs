@@ -83,6 +83,21 @@ public sealed class Player : IDisposable
     /// <summary>What went wrong so far.</summary>
     public IEnumerable<LogEntry> Errors => Log.Where(static entry => entry.Level >= LogLevel.Error);
 
+    /// <summary>Which sounds and which music played.</summary>
+    public Ears Ears { get; } = new();
+
+    /// <summary>None until <see cref="Record"/>.</summary>
+    public Recording? Recording { get; private set; }
+
+    /// <summary>Writes all that can be heard from now on to a WAV file, which is whole when the player is disposed.</summary>
+    public void Record(string path)
+    {
+        if (Recording is not null)
+            throw new PlayerException("A recording is running already.");
+        Recording = new Recording(File.Create(path));
+        Host.Run(() => Recording.ListenTo(Host));
+    }
+
     /// <summary>What can be seen and pressed now.</summary>
     public ScreenView Look() => Host.Run(() => new ScreenView(Host));
 
@@ -249,6 +264,7 @@ public sealed class Player : IDisposable
     public void Dispose()
     {
         Stop(killed: false);
+        Recording?.Dispose();
         if (_ownsFolder)
             Directory.Delete(_folder, recursive: true);
         else
@@ -264,6 +280,8 @@ public sealed class Player : IDisposable
         host.Run(() =>
         {
             Screen.Info.Resize(_size);
+            Ears.ListenTo(host);
+            Recording?.ListenTo(host);
             _start(host);
         });
         // The first scene is built in one frame and comes to life in the next.

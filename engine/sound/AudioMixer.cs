@@ -33,6 +33,9 @@ public sealed class AudioMixer
 {
     public const int SampleRate = 44100;
 
+    /// <summary>Up to here samples pass as they are.</summary>
+    public const float CleanLevel = 0.8f;
+
     private const float DuckedMusic = 0.35f;
     private const float DuckingSeconds = 0.15f;
 
@@ -83,12 +86,11 @@ public sealed class AudioMixer
     /// <summary>Many sounds at once grow dense instead of tearing: what is too loud bends towards 1.</summary>
     private static float Soften(float sample)
     {
-        const float clean = 0.8f;
         var loud = MathF.Abs(sample);
-        if (loud <= clean)
+        if (loud <= CleanLevel)
             return sample;
-        var beyond = (loud - clean) / (1 - clean);
-        return MathF.CopySign(clean + (1 - clean) * beyond / (1 + beyond), sample);
+        var beyond = (loud - CleanLevel) / (1 - CleanLevel);
+        return MathF.CopySign(CleanLevel + (1 - CleanLevel) * beyond / (1 + beyond), sample);
     }
 
     private void DuckMusic(float seconds)

@@ -104,8 +104,10 @@ public class AudioSource : Component
     /// <summary>Plays any clip of a group over whatever sounds already.</summary>
     public void PlayOneShot(AudioGroup group)
     {
-        if (Start(group.GetClip(), group.Volume, loops: false) is { } voice)
-            voice.DucksMusic = group.DucksMusic;
+        if (Start(group.GetClip(), group.Volume, loops: false) is not { } voice)
+            return;
+        voice.DucksMusic = group.DucksMusic;
+        Sound.Started(group, this);
     }
 
     /// <summary>Plays any clip of a group, growing from silence to the group's volume.</summary>
@@ -113,10 +115,13 @@ public class AudioSource : Component
     {
         Loop = loop;
         Clip = group.GetClip();
-        Play();
-        if (_voice is not null)
-            _voice.Scale = 0;
+        End();
+        // It begins silent: the device may ask for samples before the fade has made its first step.
+        _voice = Start(_clip, 0, _loop);
+        if (_voice is null)
+            return;
         FadeTo(group.Volume, seconds);
+        Sound.Started(group, this);
     }
 
     /// <summary>Fades the clip to a share of the source's volume. Each clip has fades of its own: what is started meanwhile is not faded with it.</summary>

@@ -24,7 +24,26 @@ public sealed class SoundSystem : IDisposable
         _host.Paused += paused => _device?.SetPaused(paused);
     }
 
+    /// <summary>A named sound began on a source.</summary>
+    public event Action<AudioGroup, AudioSource>? GroupStarted;
+
     public AudioMixer Mixer { get; } = new();
+
+    /// <summary>How loud the music is played now, 0 to 1, before the mixer has its say.</summary>
+    public float MusicLevel
+    {
+        get
+        {
+            var level = 0f;
+            foreach (var voice in Mixer.Voices)
+                if (voice is { IsOver: false, IsPaused: false, IsStopping: false } && voice.Source.Output == Mixer.Music)
+                    level += voice.Scale * voice.Source.Volume;
+            return level;
+        }
+    }
+
+    /// <summary>Whether something that is to be heard is still being decoded.</summary>
+    public bool IsDecoding => _device is not null && Array.Exists(Mixer.Voices, static voice => voice.Samples.Ready < voice.Samples.Frames);
 
     /// <summary>The device that plays; none means silence, in which sounds still take their time.</summary>
     public IAudioDevice? Device
@@ -64,6 +83,8 @@ public sealed class SoundSystem : IDisposable
         Mixer.Add(voice);
         return voice;
     }
+
+    internal void Started(AudioGroup group, AudioSource source) => GroupStarted?.Invoke(group, source);
 
     internal void Silence(AudioSource source)
     {

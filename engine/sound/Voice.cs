@@ -31,6 +31,8 @@ internal sealed class Voice(AudioSource source, AudioClip clip, SoundSamples sam
     /// <summary>Whether it has been heard to its end, or stopped.</summary>
     public bool IsOver => _isOver;
 
+    public bool IsStopping => _isStopping;
+
     /// <summary>Seconds into the clip.</summary>
     public double Time
     {

@@ -53,11 +53,26 @@ public static class ThemeLocalizationKeys
     public const string CurrencySprite = "currency_sprite";
 }
 
+/// <summary>A theme as something that other records can name.</summary>
+public interface IThemeIdAsset
+{
+    string ThemeId { get; }
+}
+
+[Record]
+public class ThemeIdAsset : DataAsset, IThemeIdAsset, IGuidReferenceableAsset
+{
+    [Stored] private string _themeId = "";
+
+    public string ThemeId => _themeId;
+    public string id => _themeId;
+}
+
 /// <summary>The live events that share one theme.</summary>
 [Record]
 public class ThemeIdEventSettingsIdPair
 {
-    [Stored] public string themeId = "";
+    [Stored, GuidReference(typeof(ThemeIdAsset))] public string themeId = "";
     [Stored] public string[] eventSettingsIds = [];
 }
 
@@ -65,7 +80,7 @@ public class ThemeIdEventSettingsIdPair
 [Record]
 public class ThemeIdDatabase : DataAsset, IThemeIdDatabase
 {
-    [Stored] private string _mainGameTheme = "";
+    [Stored, GuidReference(typeof(ThemeIdAsset))] private string _mainGameTheme = "";
     [Stored] private ThemeIdEventSettingsIdPair[] _idPairs = [];
 
     public string MainGameTheme => _mainGameTheme;

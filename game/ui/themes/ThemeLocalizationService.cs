@@ -46,7 +46,16 @@ public class ThemeLocalizationService : IThemeLocalizationService
     public string GoalTargetStringBuilder(string[]? tags, string delimiter, string finalDelimiter) =>
         GoalTargetStringBuilder(tags, delimiter, finalDelimiter, TagIdToName);
 
-    public void LocalizeGoal(IGoal goal)
+    public void LocalizeGoal(IGoal goal) => ReplaceKeywordsForGoal(goal);
+
+    private static void Replace(string keyword, string value) => QvTranslation.ReplaceKeyword(keyword, value);
+
+    private static void ReplaceDuration(double milliseconds) =>
+        Replace(Keys.Duration, Utils.TimeFormat.TimerOutput(TimeSpan.FromMilliseconds(milliseconds)));
+
+    private static void ReplaceDynamicAmount(double dynamicAmount) => Replace(Keys.DynamicAmount, NumberFormatter.FormatDouble(dynamicAmount, false));
+
+    private void ReplaceKeywordsForGoal(IGoal? goal)
     {
         if (goal is null)
             return;
@@ -56,52 +65,48 @@ public class ThemeLocalizationService : IThemeLocalizationService
             return;
         }
         // A card's first level counts as one more than the upgrades to it.
-        Replace(Keys.Amount, Number(goal.goalData.amount + (goal is GetUpgradesForCurrencyTypeGoal ? 1 : 0), roundDown: true));
-        ReplaceKeywords(goal, goal.goalData);
+        Replace(Keys.Amount, NumberFormatter.FormatDouble(goal.goalData.amount + (goal is GetUpgradesForCurrencyTypeGoal ? 1 : 0), true));
+        ReplaceKeywordsOfKind(goal, goal.goalData);
     }
 
-    private static void Replace(string keyword, string value) => QvTranslation.ReplaceKeyword(keyword, value);
-
-    private static string Number(double amount, bool roundDown) => NumberFormatter.FormatDouble(amount, roundDown);
-
     // The more special kinds stand before those that they derive from.
-    private void ReplaceKeywords(IGoal goal, IGoalData data)
+    private void ReplaceKeywordsOfKind(IGoal goal, IGoalData data)
     {
         switch (data)
         {
             case CollectRewardTypeGoalData reward:
-                ReplaceName(Keys.TargetRewardName, reward.targetRewardId);
+                ReplaceTargetRewardName(reward.targetRewardId);
                 Replace(Keys.RewardName, reward.targetRewardId);
                 break;
             case CollectFromGeneratorTypeGoalData generator:
-                ReplaceName(Keys.GeneratorName, generator.any ? Keys.GeneratorAny : generator.generatorId);
-                ReplaceSprite(Keys.GeneratorAny);
+                ReplaceGeneratorName(generator.any ? Keys.GeneratorAny : generator.generatorId);
+                ReplaceCurrencySprite(Keys.GeneratorAny);
                 break;
             case GeneratorTypeGoalData generator:
-                ReplaceName(Keys.GeneratorName, generator.generatorId);
+                ReplaceGeneratorName(generator.generatorId);
                 break;
             case GetGeneratorUnitsForGeneratorsGoalData generators:
                 Replace(Keys.GeneratorCount, generators.generatorAmount.ToString(CultureInfo.CurrentCulture));
                 break;
             case CollectFromCollectorTypeGoalData collector:
-                ReplaceName(Keys.CollectorName, collector.any ? Keys.CollectorAny : collector.collectorId);
-                ReplaceSprite(Keys.CollectorAny);
+                ReplaceCollectorName(collector.any ? Keys.CollectorAny : collector.collectorId);
+                ReplaceCurrencySprite(Keys.CollectorAny);
                 break;
             case CollectUpgradeableCurrencyTypeGoalData card:
-                ReplaceName(Keys.UpgradeableCurrencyName, card.any ? Keys.UpgradeableCurrencyAny : card.currencyId);
-                ReplaceSprite(Keys.UpgradeableCurrencyAny);
+                ReplaceUpgradableCurrencyName(card.any ? Keys.UpgradeableCurrencyAny : card.currencyId);
+                ReplaceCurrencySprite(Keys.UpgradeableCurrencyAny);
                 break;
             case DynamicCollectCurrencyTypeGoalData collected:
-                ReplaceSprite(collected.currencyId);
+                ReplaceCurrencySprite(collected.currencyId);
                 ReplaceDuration(collected.duration);
-                Replace(Keys.DynamicAmount, Number(goal.targetProgression, roundDown: false));
+                ReplaceDynamicAmount(goal.targetProgression);
                 break;
             case GetUpgradesForCurrencyTypeGoalData card:
-                ReplaceSprite(card.currencyId);
-                ReplaceName(Keys.UpgradeableCurrencyName, card.currencyId);
+                ReplaceCurrencySprite(card.currencyId);
+                ReplaceUpgradableCurrencyName(card.currencyId);
                 break;
             case CurrencyTypeGoalData currency:
-                ReplaceSprite(currency.currencyId);
+                ReplaceCurrencySprite(currency.currencyId);
                 break;
             case DynamicCollectCurrenciesWithTagsGoalData collected:
                 ReplaceDuration(collected.duration);
@@ -118,10 +123,13 @@ public class ThemeLocalizationService : IThemeLocalizationService
         }
     }
 
-    private void ReplaceName(string keyword, string id) => Replace(keyword, GetNameFromEntityId(id));
+    private void ReplaceTargetRewardName(string targetRewardId) => Replace(Keys.TargetRewardName, GetNameFromEntityId(targetRewardId));
 
-    private void ReplaceSprite(string id) => Replace(Keys.CurrencySprite, QvTranslation.Get(DynamicSpriteName, id, [id]));
+    private void ReplaceGeneratorName(string generatorId) => Replace(Keys.GeneratorName, GetNameFromEntityId(generatorId));
 
-    private static void ReplaceDuration(double milliseconds) =>
-        Replace(Keys.Duration, Utils.TimeFormat.TimerOutput(TimeSpan.FromMilliseconds(milliseconds)));
+    private void ReplaceCollectorName(string collectorId) => Replace(Keys.CollectorName, GetNameFromEntityId(collectorId));
+
+    private void ReplaceUpgradableCurrencyName(string currencyId) => Replace(Keys.UpgradeableCurrencyName, GetNameFromEntityId(currencyId));
+
+    private void ReplaceCurrencySprite(string currencyId) => Replace(Keys.CurrencySprite, QvTranslation.Get(DynamicSpriteName, currencyId, [currencyId]));
 }

@@ -49,6 +49,22 @@ public class ThemeRecolourData : BaseThemeRecolourData
     }
 }
 
+/// <summary>The colour groups that there are. The game never asks; content whose theme lacks one of them is refused.</summary>
+[Record]
+public class ThemeRecolourGroupIds : DataAsset, ICheckedData
+{
+    [Stored] private string[] _recolourGroupIds = [];
+    [Stored] private ThemeRecolourData[] _themes = [];
+
+    public string[] RecolourGroupIds => _recolourGroupIds;
+
+    public IEnumerable<string> FindFaults() =>
+        from theme in _themes
+        from groupId in _recolourGroupIds
+        where !theme.TryGetGroupColour(groupId, out _)
+        select $"{theme.Name} has no colour for \"{groupId}\".";
+}
+
 /// <summary>Gives its pictures and texts the theme's colour of one group.</summary>
 public class ThemeRecolourer : RegisteredHolmBehaviour
 {
@@ -63,6 +79,11 @@ public class ThemeRecolourer : RegisteredHolmBehaviour
 
     /// <summary>Somebody else decides its colour.</summary>
     [Stored] public bool externallyManaged;
+
+    public bool ManuallyThemed => manuallyThemed;
+    public string ManualThemeId => manualThemeId;
+    public string GroupId => groupId;
+    public bool ExternallyManaged => externallyManaged;
 
     public virtual void SetColour(Color colour)
     {
@@ -87,10 +108,7 @@ public class ThemeRecolourer : RegisteredHolmBehaviour
     protected override void Register()
     {
         base.Register();
-        if (imagesToRecolour.Length == 0 && Get<Image>() is { } image)
-            imagesToRecolour = [image];
-        if (textToRecolour.Length == 0 && Get<Label>() is { } text)
-            textToRecolour = [text];
+        ObtainUiReferences();
         ThemeRecolourController.Instance?.RegisterRecolourGroup(this);
     }
 
@@ -98,6 +116,14 @@ public class ThemeRecolourer : RegisteredHolmBehaviour
     {
         ThemeRecolourController.Instance?.DeregisterColourGroup(this);
         base.Deregister();
+    }
+
+    private void ObtainUiReferences()
+    {
+        if (imagesToRecolour.Length == 0 && Get<Image>() is { } image)
+            imagesToRecolour = [image];
+        if (textToRecolour.Length == 0 && Get<Label>() is { } text)
+            textToRecolour = [text];
     }
 
     private void SetPlainColour(Color colour)

@@ -1,6 +1,7 @@
 namespace Marrowby.UI;
 
 /// <summary>Tints everything that follows the theme, now and whenever another theme is applied.</summary>
+[CreateOrder(-100)]
 public class ThemeRecolourController : Singleton<ThemeRecolourController>, IInjectable
 {
     private static readonly Color Missing = new(1, 0, 1);
@@ -35,16 +36,16 @@ public class ThemeRecolourController : Singleton<ThemeRecolourController>, IInje
             return;
         }
         for (var i = 0; i < _themeRecolourers.Count; i++)
-            if (_themeRecolourers[i].IsAlive() && current.TryGetGroupColour(_themeRecolourers[i].groupId, out var colour))
+            if (_themeRecolourers[i].IsAlive() && current.TryGetGroupColour(_themeRecolourers[i].GroupId, out var colour))
                 _themeRecolourers[i].SetColour(colour);
     }
 
     /// <summary>Tints one element anew. Of several groups of one id the last counts here, the first when a theme is applied.</summary>
     public void Recolour(ThemeRecolourer? recolourer)
     {
-        if (!recolourer.IsAlive() || recolourer.externallyManaged || CurrentRecolourData is not { } current)
+        if (!recolourer.IsAlive() || recolourer.ExternallyManaged || CurrentRecolourData is not { } current)
             return;
-        if (Array.FindLast(current.ThemeRecolourGroups, group => group.GroupID == recolourer.groupId) is { } last)
+        if (Array.FindLast(current.ThemeRecolourGroups, group => group.GroupID == recolourer.GroupId) is { } last)
             recolourer.SetColour(last.GroupColour);
     }
 

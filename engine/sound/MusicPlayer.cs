@@ -38,6 +38,18 @@ public class MusicPlayer : Component
         _transition = StartRoutine(Change(group, fadeSeconds / 2));
     }
 
+    /// <summary>Like <see cref="Play"/>, but a track that is still heard goes on from where it is, even if it was giving way or fading out.</summary>
+    public void Continue(AudioGroup group, float fadeSeconds = 1)
+    {
+        if (!Source.IsPlaying || !group.GroupContainsClip(Source.Clip))
+        {
+            Play(group, fadeSeconds);
+            return;
+        }
+        _transition?.Stop();
+        Source.FadeTo(group.Volume, fadeSeconds / 2);
+    }
+
     public void Stop(float fadeSeconds = 1)
     {
         _transition?.Stop();

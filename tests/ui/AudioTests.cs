@@ -62,6 +62,16 @@ public class AudioTests : IDisposable
     }
 
     [Fact]
+    public void A_sound_that_is_asked_for_twice_in_one_frame_is_not_twice_as_loud()
+    {
+        Start();
+        _stage.Run(() => Array.ForEach(["Click", "Coin", "Click"], AudioManager.PlayOneShot));
+        Assert.Equal(0.45f, Heard());
+        _stage.Run(() => AudioManager.PlayOneShot("Click"));
+        Assert.Equal(0.5f, Heard());
+    }
+
+    [Fact]
     public void The_default_music_comes_back_after_a_screens_own()
     {
         Start();
@@ -80,6 +90,36 @@ public class AudioTests : IDisposable
         Assert.Equal(0, Heard());
         _stage.Run(() => AudioManager.BGM.Default.Resume(0));
         Assert.False(_stage.Host.Run(AudioManager.IsBGMPlaying));
+    }
+
+    [Fact]
+    public void The_default_music_stays_when_it_is_asked_back_before_it_has_given_way()
+    {
+        Start();
+        _stage.Run(() => AudioManager.BGM.Default.Play(0));
+        _stage.Run(() => AudioManager.BGM.Play("Store"));
+        _stage.Step(0.2);
+        _stage.Run(() => AudioManager.BGM.Default.Resume());
+        for (var i = 0; i < 3; i++)
+            _stage.Step(0.5);
+        Assert.Equal(0.1f, Heard());
+    }
+
+    [Theory]
+    [InlineData(false, 0.1f)]
+    [InlineData(true, 0)]
+    public void After_a_fanfare_the_default_music_returns_by_itself_unless_the_music_was_stopped(bool isStopped, float heard)
+    {
+        Start();
+        Manager.bgmGroupList!.audioGroups["Fanfare"] = new AudioGroup([Tone(0.5f)]);
+        _stage.Run(() => AudioManager.BGM.Default.Play(0));
+        _stage.Run(() => AudioManager.BGM.Play("Fanfare", 0));
+        Assert.Equal(0.5f, Heard());
+        if (isStopped)
+            _stage.Run(() => AudioManager.BGM.Stop(0));
+        Quiet();
+        _stage.Step(3);
+        Assert.Equal(heard, Heard());
     }
 
     [Fact]

@@ -54,7 +54,7 @@ public class LoadingPanelController : Component, ILoadingPanelController
         actionService.Subscribe<NetworkConnectivityRequestAction>(OnNetworkConnectivityRequested);
         AudioManager.InitSFXVolume();
         AudioManager.InitBGMVolume();
-        AudioManager.BGM.Play(AudioManager.BGMLoadingId, MusicFade);
+        AudioManager.BGM.Continue(AudioManager.BGMLoadingId, MusicFade);
     }
 
     private void OnAsyncLoadProgress(AsyncLoadProgressAction action) => _activeLoadingPanel?.UpdateProgress(action.loadable!, action.progress);

@@ -9,6 +9,8 @@ public static class SplashScene
     {
         AddPicture(scene.Add("Splash").Add<Canvas>().Object);
         AddPanels(scene.Add("Start panels"));
+        AudioObjects.AddTo(scene.Add("Audio"));
+        scene.Add("Music").Add<SplashMusic>();
         scene.Add("Sequence").Add<LoadingSequenceManager>();
     }
 

@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Marrowby.UI;
 
 /// <summary>
@@ -27,7 +29,10 @@ public class AudioManager : PersistentSingleton<AudioManager>
     [Stored] public float sfxLevel = 1;
 
     private readonly List<AudioSource> sfxChannels = [];
+    private readonly Dictionary<AudioGroup, long> _lastFrameHeard = [];
     private MusicPlayer? bgmPlayer;
+    private Routine? _afterSting;
+    private bool _isMusicHeld;
 
     public static bool MusicEnabled { get => Current.Value.Music; set => Store(MusicEnabledKey, Current.Value.Music = value); }
 
@@ -47,15 +52,15 @@ public class AudioManager : PersistentSingleton<AudioManager>
 
     public static void StopBGM(float fadeOutTime = DefaultAudioTransitionTime, bool stopDefaultBGM = false)
     {
-        Instance?.bgmPlayer?.Stop(fadeOutTime);
+        Instance?.StopBGM_Internal(fadeOutTime);
         if (stopDefaultBGM)
             BGM.Default.Stop();
     }
 
     /// <summary>Holds the music once a change of tracks is over.</summary>
-    public static void PauseBGM() => Instance?.bgmPlayer?.Pause();
+    public static void PauseBGM() => Instance?.PauseBGM_Internal();
 
-    public static void ResumeBGM() => Instance?.bgmPlayer?.UnPause();
+    public static void ResumeBGM() => Instance?.ResumeBGM_Internal();
 
     public static bool IsBGMPlaying() => Instance?.bgmPlayer?.IsPlaying == true;
 
@@ -143,28 +148,79 @@ public class AudioManager : PersistentSingleton<AudioManager>
 
     private void PlayOneShot_Internal(string? groupId)
     {
-        if (TryGetSFXGroup(groupId) is { } group)
+        if (TryGetSFXGroup(groupId) is { } group && IsFirstInFrame(group))
             sfxChannels[0].PlayOneShot(group);
     }
 
     private void PlayOneShotSpacial_Internal(string? groupId, AudioSource audioSource, float spacialBlend)
     {
-        if (!CanPlaySpatial() || TryGetSFXGroup(groupId) is not { } group)
+        if (!CanPlaySpatial() || TryGetSFXGroup(groupId) is not { } group || !IsFirstInFrame(group))
             return;
         audioSource.SpatialBlend = spacialBlend;
         audioSource.PlayOneShot(group);
     }
 
+    /// <summary>A sound that starts several times at once is not heard as several, only as too loud.</summary>
+    private bool IsFirstInFrame(AudioGroup group)
+    {
+        var isFirst = _lastFrameHeard.GetValueOrDefault(group, -1) != GameTime.Frame;
+        _lastFrameHeard[group] = GameTime.Frame;
+        return isFirst;
+    }
+
     private void PlayBGM_Internal(string? groupId, float fadeInTime)
     {
-        if (TryGetBGMGroup(groupId) is { } group)
-            bgmPlayer!.Play(group, fadeInTime);
+        if (TryGetBGMGroup(groupId) is not { } group)
+            return;
+        bgmPlayer!.Play(group, fadeInTime);
+        StopRoutine(_afterSting);
+        if (group.OneShot)
+            _afterSting = StartRoutine(ResumeAfterSting());
+    }
+
+    private void ContinueBGM(string? groupId, float fadeInTime)
+    {
+        if (TryGetBGMGroup(groupId) is not { } group)
+            return;
+        StopRoutine(_afterSting);
+        bgmPlayer!.Continue(group, fadeInTime);
+    }
+
+    private void StopBGM_Internal(float fadeOutTime)
+    {
+        StopRoutine(_afterSting);
+        bgmPlayer!.Stop(fadeOutTime);
+    }
+
+    private void PauseBGM_Internal()
+    {
+        _isMusicHeld = true;
+        bgmPlayer!.Pause();
+    }
+
+    private void ResumeBGM_Internal()
+    {
+        _isMusicHeld = false;
+        bgmPlayer!.UnPause();
+    }
+
+    /// <summary>A screen may stay open long after its fanfare has ended.</summary>
+    private IEnumerator ResumeAfterSting()
+    {
+        do
+            yield return Wait.Frame;
+        while (bgmPlayer!.IsPlaying || _isMusicHeld);
+        _afterSting = null;
+        BGM.Default.Resume(2 * DefaultAudioTransitionTime);
     }
 
     /// <summary>The music track.</summary>
     public static class BGM
     {
         public static void Play(string? groupId, float fadeInTime = DefaultAudioTransitionTime) => PlayBGM(groupId, fadeInTime);
+
+        /// <summary>Plays a track, but does not begin it anew if it is still heard.</summary>
+        public static void Continue(string? groupId, float fadeInTime = DefaultAudioTransitionTime) => Instance?.ContinueBGM(groupId, fadeInTime);
 
         public static void Stop(float fadeOutTime = DefaultAudioTransitionTime, bool stopDefaultBGM = false) => StopBGM(fadeOutTime, stopDefaultBGM);
 
@@ -180,7 +236,8 @@ public class AudioManager : PersistentSingleton<AudioManager>
                 switches.DefaultMusic = true;
                 if (!string.IsNullOrEmpty(overrideDefaultMusic))
                     switches.DefaultMusicId = overrideDefaultMusic;
-                PlayBGM(switches.DefaultMusicId, fadeInTime);
+                // A load can be over before this track has given way to the loading music, which would then play for ever.
+                Continue(switches.DefaultMusicId, fadeInTime);
             }
 
             /// <summary>Brings the default track back, if there is to be one.</summary>

@@ -1,16 +1,14 @@
 namespace Vessick.DependencyInjection;
 
-/// <summary>Puts the game's sound into the game scene.</summary>
+/// <summary>Puts the game's sound into a scene. It stays from the first one on; what later scenes bring along gives way to it.</summary>
 public static class AudioObjects
 {
-    public static void AddTo(GameScene scene)
+    public static void AddTo(SceneObject place)
     {
-        var audio = new SceneObject("Audio", scene.Systems).Add<AudioManager>();
+        var audio = place.Add<AudioManager>();
         audio.bgmGroupList = Find<AudioGroupListSO>("Music");
         audio.sfxGroupLists = Find<AudioGroupListSO>("SoundEffects") is { } effects ? [effects] : [];
-
-        var panels = new SceneObject("Panel sounds", scene.Systems).Add<UIPanelAudioManager>();
-        panels._data = Find<UIPanelAudioSO>("PanelSounds");
+        place.Add<UIPanelAudioManager>()._data = Find<UIPanelAudioSO>("PanelSounds");
     }
 
     private static T? Find<T>(string name) where T : DataAsset => GameHost.Current.Part<AssetSystem>().Find($"data:sounds/{name}") as T;

@@ -1,9 +1,10 @@
 namespace Marrowby.UI;
 
-/// <summary>Plays a sound with every click on the button beside it.</summary>
+/// <summary>Plays a sound with every click on the button beside it, and a duller one when the button is switched off.</summary>
 public class ButtonPressAudio : Component
 {
     [Stored, AudioGroup] public string groupId = "UI_ButtonPress";
+    [Stored, AudioGroup] public string refusedGroupId = "UI_ButtonLocked";
 
     private BaseButton? button;
 
@@ -18,15 +19,21 @@ public class ButtonPressAudio : Component
 
     protected override void Enabled()
     {
-        if (button is not null)
-            button.onClickActions += PlayButtonSound;
+        if (button is null)
+            return;
+        button.onClickActions += PlayButtonSound;
+        button.Refused += PlayRefusal;
     }
 
     protected override void Disabled()
     {
-        if (button is not null)
-            button.onClickActions -= PlayButtonSound;
+        if (button is null)
+            return;
+        button.onClickActions -= PlayButtonSound;
+        button.Refused -= PlayRefusal;
     }
+
+    private void PlayRefusal() => AudioManager.PlayOneShot(refusedGroupId);
 
     private void PlayButtonSound()
     {

@@ -36,6 +36,9 @@ public class TouchEvent
     }
 }
 
+/// <summary>Makes its object the last thing that a touch can meet, anywhere on the screen.</summary>
+public class SelfRaycaster : TouchSurface;
+
 /// <summary>
 /// Knows the touches that began on the world itself, not on a button or a panel: its object takes every touch that nothing else took.
 /// </summary>

@@ -40,6 +40,9 @@ public class BaseButton : Control, IPointerClickHandler, ISubmitHandler, IPotent
 
     public Action<bool>? OnInteractableChanged;
 
+    /// <summary>The player pressed the button though it is switched off.</summary>
+    public event Action? Refused;
+
     /// <summary>Raised after every accepted click on any button.</summary>
     public static event Action<BaseButton>? onPushButtonClicked
     {
@@ -130,7 +133,15 @@ public class BaseButton : Control, IPointerClickHandler, ISubmitHandler, IPotent
         LetGo();
     }
 
-    public virtual void OnPointerClick(PointerEvent pointer) => Click(isSimulated: false);
+    public virtual void OnPointerClick(PointerEvent pointer)
+    {
+        // What was switched off under the finger, or dragged a list about, has refused nobody.
+        if (!Interactable && !_isPressed && !pointer.IsDragging)
+            Refused.Each();
+        Click(isSimulated: false);
+        // A click that was not accepted ends the press too.
+        LetGo();
+    }
 
     public virtual void OnSubmit() => Clicked();
 

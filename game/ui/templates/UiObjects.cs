@@ -7,7 +7,7 @@ public static class UiObjects
 {
     public static void AddTo(GameScene scene)
     {
-        AudioObjects.AddTo(scene);
+        AudioObjects.AddTo(new SceneObject("Audio", scene.Systems));
         SharedPanels.AddQuit(scene.Dialogs);
         AddWorldCamera(scene);
         new SceneObject("Theme colours", scene.Systems).Add<ThemeRecolourController>();
@@ -19,7 +19,7 @@ public static class UiObjects
     private static void AddWorldCamera(GameScene scene)
     {
         var touch = new SceneObject("World touch", scene.Systems);
-        touch.Add<TouchSurface>();
+        touch.Add<SelfRaycaster>();
         touch.Add<InputHandler>();
         var pan = touch.Add<CameraPan>();
         pan.boundsIncludedObjects = [scene.World];

@@ -30,6 +30,9 @@ public abstract class Visual : Component
     /// <summary>The length of a design pixel in the object's own coordinates: 1 on a canvas, 1/192 in the world.</summary>
     public float PixelSize => Object.FindAbove<Canvas>() is null ? 1 / WorldSprite.PixelsPerUnit : 1;
 
+    /// <summary>Whether touches meet the thing also where a mask cuts it off.</summary>
+    public virtual bool IsHitBeyondMasks => false;
+
     /// <summary>Whether a point, in the object's own coordinates, touches the thing.</summary>
     public virtual bool Hits(Vector2 local) => TakesTouches && LocalBounds.Contains(local);
 

@@ -88,7 +88,7 @@ public sealed class InputSystem
         for (var i = things.Count - 1; i >= 0; i--)
         {
             var visual = things[i].Visual;
-            if (visual.TakesTouches && things[i].TryGetLocal(screenPoint, out var local) && visual.Hits(local)
+            if (visual.TakesTouches && (things[i].TryGetLocal(screenPoint, out var local) || visual.IsHitBeyondMasks) && visual.Hits(local)
                 && CanvasGroup.At(visual.Object).BlocksTouches)
                 return (visual.Object, things[i].Camera);
         }

@@ -186,6 +186,43 @@ public sealed class ButtonTests : IDisposable
         Assert.Equal("", _stage.Take());
     }
 
+    [Fact]
+    public void A_button_that_is_off_refuses_a_click_but_not_a_drag_or_a_press_that_it_took_while_it_was_on()
+    {
+        _button.Refused += () => _stage.Heard.Add("no");
+        _stage.Feed.PressMouse(OnButton);
+        _stage.Step();
+        _stage.Run(() => _button.Interactable = false);
+        _stage.Feed.ReleaseMouse(OnButton);
+        _stage.Step();
+        _stage.Feed.PressMouse(OnButton);
+        _stage.Feed.MoveMouse(OnButton + new Vector2(40, 0));
+        _stage.Feed.ReleaseMouse(OnButton + new Vector2(40, 0));
+        _stage.Step();
+        _stage.Step();
+        Assert.Equal("", _stage.Take());
+        _stage.Tap(OnButton);
+        Assert.Equal("no", _stage.Take());
+        _stage.Run(() => _button.Interactable = true);
+        Assert.Same(_rest, _button.targetImage!.Sprite);
+    }
+
+    [Theory]
+    [InlineData(true, "")]
+    [InlineData(false, "cut")]
+    public void What_a_mask_cuts_off_a_button_is_pressed_only_if_the_button_says_so(bool heedsMasks, string heard)
+    {
+        var window = _stage.Host.Run(() =>
+        {
+            var made = new SceneObject("window", _stage.Canvas.Object);
+            made.Add<Box>().At(Vector2.Zero, new Vector2(0, 600), new Vector2(100, 100));
+            return made.Add<RectMask>().Object;
+        });
+        _stage.AddButton("cut", Vector2.Zero, window).Get<Touchable>()!.ignoreMaskedRaycasts = heedsMasks;
+        _stage.Tap(new Vector2(150, 650));
+        Assert.Equal(heard, _stage.Take());
+    }
+
     private sealed class DragTaker : Component, IBeginDragHandler
     {
         public int Begun { get; private set; }

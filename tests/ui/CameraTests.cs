@@ -76,6 +76,40 @@ public sealed class CameraTests : IDisposable
         Assert.Equal(14, _camera.LocalPosition.Y, 0.001f);
     }
 
+    [Theory]
+    [InlineData(15f)]
+    [InlineData(15.3f)]
+    public void A_camera_that_is_caught_at_or_beyond_the_end_of_the_band_does_not_jump(float flungTo)
+    {
+        _host.Run(() => _pan.Point = new Vector2(0, flungTo));
+        Feed.TouchDown(0, new Vector2(500, 960));
+        Steps(3);
+        Assert.InRange(_camera.LocalPosition.Y, 14.9f, 15f);
+    }
+
+    [Fact]
+    public void A_pausing_panel_holds_the_tower_still_while_its_rooms_work_on()
+    {
+        using var tower = new PlayedTower();
+        var player = tower.Player;
+        player.Have(1e6, "mg_currency_game");
+        player.Tap("GeneratorBuyButton_mg_stage001_gen01");
+        var pan = tower.Find<CameraPan>();
+        // It covers nothing, so that the finger reaches the world.
+        var pause = player.Host.Run(() => PanelManager.Instance.Object.AddOverlay<TestPanel>());
+        pause.PauseTime = true;
+        player.Host.Run(pause.Show);
+        var (before, room) = (pan.Point, tower.Room(1));
+        Assert.False(room.CanCollect());
+        player.Drag(new Vector2(270, 300), new Vector2(270, 500));
+        player.Wait(5);
+        Assert.Equal((before, true), (pan.Point, room.CanCollect()));
+
+        player.Host.Run(pause.Close);
+        player.Drag(new Vector2(270, 300), new Vector2(270, 500));
+        Assert.True(pan.Point.Y > before.Y + 0.3f);
+    }
+
     [Fact]
     public void The_wheel_scrolls_and_is_used_up()
     {

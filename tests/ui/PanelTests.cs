@@ -167,6 +167,19 @@ public sealed class PanelTests : IDisposable
     }
 
     [Fact]
+    public void A_panel_that_a_listener_sends_away_as_it_comes_holds_nobody_up()
+    {
+        var (unwanted, next) = (_stage.AddPanel("unwanted"), _stage.AddPanel("next"));
+        _stage.Run(() =>
+        {
+            PanelManager.onPanelShown += panel => (panel == unwanted ? panel : null)?.Hide();
+            unwanted.Show();
+            next.Show();
+        });
+        Assert.Equal("-unwanted +next", _stage.Take());
+    }
+
+    [Fact]
     public void A_panel_that_makes_room_does_not_call_the_next_one_in_between()
     {
         var shop = _stage.AddPanel("shop", showType: PanelShowType.EnabledButHidden);

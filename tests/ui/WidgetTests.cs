@@ -9,6 +9,22 @@ public sealed class WidgetTests : IDisposable
 
     public void Dispose() => _stage.Dispose();
 
+    [Theory]
+    [InlineData(10, 0, 1)]
+    [InlineData(10, 4, 7 / 12f)]
+    [InlineData(10, 9, 0)]
+    [InlineData(4, 3, 1)]
+    [InlineData(2, 1, 1)]
+    public void A_list_brings_a_row_into_its_middle_as_far_as_it_can_and_a_short_one_stays_at_the_top(int rows, int wanted, float position) => _stage.Run(() =>
+    {
+        var list = _stage.Canvas.Object.AddList(spacing: 0, padding: 0).Place(0, 0, 400, 400);
+        for (var i = 0; i < rows; i++)
+            list.Content!.Object.AddPicture().Sized(400, 100);
+        list.Rebuild();
+        var row = list.Content!.Object.Children[wanted].Get<Box>()!;
+        Assert.Equal(position, ScrollRectUtilities.ScrollToRectVertical(list, row, 0.5f, 1), 0.001f);
+    });
+
     [Fact]
     public void Of_a_group_of_tooltips_one_is_open_and_closes_by_itself_in_game_time() => _stage.Run(() =>
     {

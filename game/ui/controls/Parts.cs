@@ -27,7 +27,8 @@ public class Caption : Component
 /// <summary>A caption as wide as its text, but no wider than what it stands on: then the text gets smaller.</summary>
 public class Ribbon : Caption
 {
-    private const float Ends = 144;
+    private const float Ends = 208;
+    private const float Margin = 144;
 
     private string? _fitted;
 
@@ -37,7 +38,7 @@ public class Ribbon : Caption
             return;
         _fitted = label.Text;
         var room = Object.Parent?.Get<Box>()?.Width ?? float.PositiveInfinity;
-        Object.Get<Box>()!.Width = MathF.Min(label.PreferredSize().X + Ends, room - Ends);
+        Object.Get<Box>()!.Width = MathF.Min(label.PreferredSize().X + Ends, room - Margin);
     }
 }
 

@@ -32,9 +32,12 @@ internal sealed class CameraBounds
     /// <summary>What is seen of an overshoot: it approaches the size of the band and never reaches it.</summary>
     public static float RubberDelta(float overshoot, float size) => size == 0 ? 0 : overshoot * size / (MathF.Abs(overshoot) + size);
 
-    /// <summary>The overshoot that is seen as so much.</summary>
-    public static float RubberDeltaInverse(float seen, float size) =>
-        seen == 0 || size == 0 ? 0 : -(MathF.Abs(seen) * size) / (seen - MathF.Sign(seen) * size);
+    /// <summary>The overshoot that is seen as so much. A fling can carry the camera beyond the band: caught there, it is held at the band's end.</summary>
+    public static float RubberDeltaInverse(float seen, float size)
+    {
+        var share = size == 0 ? 0 : MathF.Min(MathF.Abs(seen) / size, 0.95f);
+        return MathF.CopySign(size * share / (1 - share), seen);
+    }
 
     private static float StartingHeight(float panHeight, SceneObject[] included)
     {

@@ -111,7 +111,7 @@ public class CameraPan : RegisteredHolmBehaviour, IInjectable, IScrollHandler, I
         MoveCameraToDefaultPosition();
     }
 
-    public void OnScroll(PointerEvent pointer) => _currentScrollDelta += pointer.Scroll.Y * scrollTest;
+    public void OnScroll(PointerEvent pointer) => _currentScrollDelta += pointer.Scroll.Y * scrollTest * TimeScale.Current;
 
     public void OnPointerClick(PointerEvent pointer)
     {
@@ -135,7 +135,7 @@ public class CameraPan : RegisteredHolmBehaviour, IInjectable, IScrollHandler, I
         var point = Point;
         if (IsTweening)
         {
-            (_previousPosition, _velocity, _wasDragging) = (point, Vector2.Zero, false);
+            (_previousPosition, _velocity, _wasDragging, _currentScrollDelta) = (point, Vector2.Zero, false, 0);
             return;
         }
         if (!InputHandler.Exists)
@@ -188,12 +188,12 @@ public class CameraPan : RegisteredHolmBehaviour, IInjectable, IScrollHandler, I
     private void Drag(Vector2 point, Vector2 drag, float seconds)
     {
         // First to where the finger really holds the world, then as far as the rubber band lets the camera follow.
-        var seen = Offset(point);
+        var seen = CalculateOffset(point);
         var held = point - seen + new Vector2(
             lockHorizontal ? 0 : CameraBounds.RubberDeltaInverse(seen.X, elasticSize.X),
             lockVertical ? 0 : CameraBounds.RubberDeltaInverse(seen.Y, elasticSize.Y));
-        held -= drag * (2 * _mainCamera!.OrthographicSize / Screen.Size.Y);
-        var overshoot = Offset(held);
+        held += ScreenDeltaToWorldDelta(drag);
+        var overshoot = CalculateOffset(held);
         point = held - overshoot + new Vector2(
             lockHorizontal ? 0 : CameraBounds.RubberDelta(overshoot.X, elasticSize.X),
             lockVertical ? 0 : CameraBounds.RubberDelta(overshoot.Y, elasticSize.Y));
@@ -212,7 +212,7 @@ public class CameraPan : RegisteredHolmBehaviour, IInjectable, IScrollHandler, I
             step = _currentScrollDelta;
         _currentScrollDelta -= step;
         point += lockVertical ? new Vector2(step, 0) : new Vector2(0, step);
-        var beyond = Offset(point);
+        var beyond = CalculateOffset(point);
         if (beyond != Vector2.Zero)
             _currentScrollDelta = 0;
         MoveCamera(point - beyond);
@@ -221,7 +221,7 @@ public class CameraPan : RegisteredHolmBehaviour, IInjectable, IScrollHandler, I
 
     private void Release(Vector2 point, float seconds)
     {
-        var offset = Offset(point);
+        var offset = CalculateOffset(point);
         (_wasDragging, _previousPosition) = (false, point);
         if (offset.LengthSquared() < Nothing && _velocity.LengthSquared() < Nothing)
         {
@@ -260,7 +260,10 @@ public class CameraPan : RegisteredHolmBehaviour, IInjectable, IScrollHandler, I
         return target + (distance + pull) * left;
     }
 
-    private Vector2 Offset(Vector2 point) => _bounds.OffsetOf(point, elasticSize, _mainCamera!);
+    private Vector2 CalculateOffset(Vector2 point) => _bounds.OffsetOf(point, elasticSize, _mainCamera!);
+
+    /// <summary>The camera moves against the finger, so that the world stays under it.</summary>
+    private Vector2 ScreenDeltaToWorldDelta(Vector2 delta) => delta * (-2 * _mainCamera!.OrthographicSize / Screen.Size.Y);
 
     private void Move(Vector2 point, float duration, Action<Vector2> step, Action? onComplete = null)
     {

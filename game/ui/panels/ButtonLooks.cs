@@ -31,6 +31,11 @@ public class ButtonStateSprites
 /// <summary>Takes a button's touches without being seen, unless the canvas groups above switched it off: then what lies behind gets them.</summary>
 public class Touchable : TouchArea
 {
+    /// <summary>What a mask cuts off takes no touches; without this, all of the box does.</summary>
+    [Stored] public bool ignoreMaskedRaycasts = true;
+
+    public override bool IsHitBeyondMasks => !ignoreMaskedRaycasts;
+
     public override bool Hits(Vector2 local) => base.Hits(local) && CanvasGroup.At(Object).Interactable;
 }
 

@@ -17,10 +17,10 @@ public abstract class Panel : Component, IPanelHooks
     [Stored] public DisplayPriority displayPriority;
 
     /// <summary>Stays up together with this panel when both wait, and takes over when this one goes.</summary>
-    [Stored] public Component? panelCanOverlapAtSameTime;
+    [Stored, RequireInterface(typeof(IPanel))] public Component? panelCanOverlapAtSameTime;
 
     /// <summary>This panel opens above that one at once instead of waiting.</summary>
-    [Stored] public Component? panelCanOverlapAtAnyTime;
+    [Stored, RequireInterface(typeof(IPanel))] public Component? panelCanOverlapAtAnyTime;
 
     private readonly PanelConduct _conduct;
 

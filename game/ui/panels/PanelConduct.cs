@@ -190,6 +190,8 @@ internal sealed class PanelConduct(IPanelHooks panel)
         panel.Object.SiblingIndex = int.MaxValue;
         panel.InstantShow();
         PanelManager.Instance?.ShowPanelInternal(panel);
+        if (!IsBeingPresented)
+            return;
         // A panel that slept beneath another never heard that it was hidden: showing it twice would make it listen twice.
         if (slept)
             panel.OnResume();

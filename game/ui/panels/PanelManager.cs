@@ -99,7 +99,8 @@ public class PanelManager : Singleton<PanelManager>
             activePanels.Add(panel);
         Shown.Value.Each(panel);
         UpdateTimeScale();
-        if (IsPrioritised(panel))
+        // Whoever was told may have sent the panel away again; the others would wait for it for ever.
+        if (IsPrioritised(panel) && activePanels.Contains(panel))
             PanelDisplayed = panel;
         _queue.Remove(panel);
     }

@@ -57,8 +57,10 @@ public class Tooltip : Component, IToggleable
         _autoClose = null;
         State = State == ToggleState.Off ? ToggleState.On : ToggleState.Off;
         animator?.SetBoolAndEnable(Active, State == ToggleState.On);
+        PanelManager.onPanelShown -= GiveWay;
         if (State == ToggleState.On)
         {
+            PanelManager.onPanelShown += GiveWay;
             KeepOnScreen();
             _autoClose = StartRoutine(CloseLater());
         }
@@ -79,6 +81,13 @@ public class Tooltip : Component, IToggleable
 
     /// <summary>Switched off while it is open, it is closed when it comes back: its time to close by itself is lost.</summary>
     protected override void Disabled()
+    {
+        if (State == ToggleState.On)
+            Toggle();
+    }
+
+    /// <summary>A tooltip draws above its whole canvas, and would stand on a dialog that opens meanwhile.</summary>
+    private void GiveWay(IPanel panel)
     {
         if (State == ToggleState.On)
             Toggle();

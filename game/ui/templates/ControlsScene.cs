@@ -1,3 +1,5 @@
+using Vessick.DependencyInjection;
+
 namespace Marrowby.UI;
 
 /// <summary>Every styled control on one screen, to be looked at and tried out; also an example of how screens are built.</summary>
@@ -13,30 +15,45 @@ public static class ControlsScene
 
     private static void Build(Scene scene)
     {
+        AudioObjects.AddTo(scene.Add("Audio"));
         var canvas = scene.Add("Canvas").Add<Canvas>().Object;
         var panels = canvas.AddArea("Panels");
         panels.Add<PanelManager>();
 
         SharedPanels.AddMessage(panels).SetNonLocalisedText("The line is dead", "The tower cannot hear the town. Check your connection, then try again.");
         SharedPanels.AddQuit(panels);
+        AddCelebration(panels);
 
         var (controls, body) = panels.AddScreen<ControlsPanel>("Controls", bottom: 0);
-        AddHeader(body);
+        // It stays in sight below the dialogs, as the tower does.
+        controls.displayPriority = DisplayPriority.IgnorePriority;
+        controls.lumen = AddHeader(body);
         AddCards(body);
-        controls.opener = AddButtons(body);
+        AddButtons(body, controls);
         AddNumbers(body, controls);
         AddSurfaces(body);
         scene.Add("Opener").Add<ControlsOpener>();
     }
 
-    private static void AddHeader(SceneObject body)
+    private static void AddCelebration(SceneObject panels)
     {
-        body.AddAmount("currency-lumen").Place(28, 24, 290, 68).Show(1_240_000);
+        var (panel, stage) = panels.AddCelebration<TestPanel>(Palette.Violet, out _, "Sail over!");
+        var prize = stage.AddPrizeFrame().Place(226, 300, 628, 858);
+        prize.Rarity = "epic";
+        prize.title.Text = "Mara Quill";
+        prize.portrait.Sprite = Kit.Picture("portraits/mara_quill");
+        panel.closeButton = stage.AddButton(ButtonKind.Primary, "UIStatic/Common/Okay", textSize: 64).Place(270, 1400, 540, 144);
+    }
+
+    private static AmountCounter AddHeader(SceneObject body)
+    {
+        var lumen = body.AddAmount("currency-lumen").Place(28, 24, 290, 68);
         body.AddAmount("currency-cogs").Place(342, 24, 276, 68).Show(348);
         var prisms = body.AddAmount("currency-prisms").Place(642, 24, 290, 68);
         prisms.Show(85);
         prisms.Object.AddIconButton("icon-plus", ButtonKind.Buy).PlaceAt(1, 0.5f, -34, 0, 60, 60);
         body.AddIconButton("icon-settings").Place(964, 18, 88, 88);
+        return lumen;
     }
 
     private static void AddCards(SceneObject body)
@@ -64,17 +81,17 @@ public static class ControlsScene
         }
     }
 
-    private static StyledButton AddButtons(SceneObject body)
+    private static void AddButtons(SceneObject body, ControlsPanel controls)
     {
         body.AddSection("Buttons").Place(28, 706, 1024, 60);
-        var opener = body.AddButton(ButtonKind.Primary, "Open a dialog", "icon-chat").Place(28, 776, 500, 114);
+        controls.opener = body.AddButton(ButtonKind.Primary, "Open a dialog", "icon-chat").Place(28, 776, 500, 114);
         body.AddButton(ButtonKind.Secondary, "Help", "icon-help", 44).Place(544, 776, 246, 114);
-        body.AddButton(ButtonKind.Danger, "Delete", textSize: 44).Place(806, 776, 246, 114);
-        var buy = body.AddPriceButton("Upgrade").Place(28, 902, 330, 130);
-        buy.SetPrice(Kit.Picture("currency-medals"), "40");
+        controls.leaver = body.AddButton(ButtonKind.Danger, "Quit", textSize: 44).Place(806, 776, 246, 114);
+        controls.raiser = body.AddPriceButton("Upgrade").Place(28, 902, 330, 130);
+        controls.raiser.SetPrice(Kit.Picture("currency-medals"), "40");
         var dear = body.AddPriceButton().Place(374, 902, 206, 130);
         dear.SetPrice(Kit.Picture("currency-lumen"), "3.45M", isAffordable: false);
-        body.AddButton(ButtonKind.Event, "Sail over!", textSize: 44).Place(596, 902, 230, 130);
+        controls.celebrator = body.AddButton(ButtonKind.Event, "Sail over!", textSize: 44).Place(596, 902, 230, 130);
         body.AddButton(ButtonKind.Buy, "Disabled", textSize: 44).Place(842, 902, 210, 130).Interactable = false;
 
         string[] pictures = ["icon-chat", "icon-camera", "icon-megaphone", "icon-news", "icon-film"];
@@ -83,7 +100,6 @@ public static class ControlsScene
             body.AddIconButton(pictures[i], kinds[i]).Place(28 + i * 128, 1046, 112, 112);
         body.AddSwitch("Music").Place(690, 1062, 140, 80).IsOn = true;
         body.AddSwitch("Sounds").Place(850, 1062, 140, 80);
-        return opener;
     }
 
     private static void AddNumbers(SceneObject body, ControlsPanel controls)
@@ -91,7 +107,7 @@ public static class ControlsScene
         var section = body.AddSection("Numbers").Place(28, 1176, 1024, 60);
         section.Object.AddPill().Text = "2/2";
         controls.bars = [AddBar(BarKind.Units, 0), AddBar(BarKind.Goal, 1), AddBar(BarKind.Episode, 2), AddBar(BarKind.Enemy, 3)];
-        body.AddDial("goal-automate").Place(28, 1300, 112, 112);
+        controls.dial = body.AddDial("goal-automate").Place(28, 1300, 112, 112);
         body.AddCount("currency-cogs").Place(160, 1326, 260, 60).Text = "× 2,000";
         body.AddCount("icon-clock", TextLook.Strong.At(30)).Place(430, 1326, 260, 60).Text = "08h 12m";
         body.AddSticker("Best value").Place(690, 1330, 180, 52);
@@ -127,17 +143,42 @@ public static class ControlsScene
     }
 }
 
-/// <summary>The screen with all controls.</summary>
+/// <summary>The screen with all controls; its buttons open each kind of panel and set the numbers moving.</summary>
 public class ControlsPanel : Panel
 {
-    [Stored] public StyledButton? opener;
+    private const int Full = 50;
+
+    [Stored] public StyledButton opener = null!;
+    [Stored] public StyledButton leaver = null!;
+    [Stored] public StyledButton celebrator = null!;
+    [Stored] public StyledButton raiser = null!;
+    [Stored] public AmountCounter lumen = null!;
+    [Stored] public Dial dial = null!;
     [Stored] public Bar[] bars = [];
 
-    protected override void OnShow()
+    private int _presses;
+
+    protected override void Initialise()
     {
-        opener!.onClickActions += static () => PanelManager.Instance.ShowPanel<GenericMessagePanel>();
+        base.Initialise();
+        opener.onClickActions += static () => PanelManager.Instance.ShowPanel<GenericMessagePanel>();
+        leaver.onClickActions += static () => PanelManager.Instance.ShowPanel<QuitPanel>();
+        celebrator.onClickActions += static () => PanelManager.Instance.ShowPanel<TestPanel>();
+        raiser.onClickActions += () =>
+        {
+            _presses++;
+            ShowNumbers();
+        };
+    }
+
+    protected override void OnShow() => ShowNumbers();
+
+    private void ShowNumbers()
+    {
+        lumen.Show(1_240_000 + _presses * 600_000.0);
+        dial.Share = (2 + _presses) % 5 / 4f;
         for (var i = 0; i < bars.Length; i++)
-            bars[i].ShowCount(12 + i * 10, 50);
+            bars[i].ShowCount((12 + i * 10 + _presses * 15) % Full, Full);
     }
 }
 

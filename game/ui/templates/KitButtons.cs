@@ -86,6 +86,7 @@ public static partial class Kit
     {
         var button = parent.AddIconButton("icon-close", ButtonKind.Danger).PlaceAt(1, 1, -22, -22, 88, 88);
         button.Object.Name = "Close";
+        button.Get<ButtonPressAudio>()!.groupId = "UI_ButtonBack";
         return button;
     }
 
@@ -95,7 +96,7 @@ public static partial class Kit
         var place = new SceneObject(name, parent);
         place.Add<Box>().Size = new Vector2(140, 80);
         place.Add<Touchable>();
-        var toggle = place.Add<Toggle>();
+        var toggle = place.Add<Switch>();
         toggle.OffMark = place.AddPicture("toggle-off").Fill().Object;
         toggle.Mark = place.AddPicture("toggle-on").Fill().Object;
         return toggle;

@@ -64,6 +64,9 @@ public static partial class Kit
         var back = panel.Object.AddPattern("masonry-tile").Fill(-20, -20, -20, -20);
         back.TakesTouches = true;
         back.Object.Name = "Masonry";
+        // The wall darkens towards the top, behind the amounts and the ribbon.
+        var shade = back.Object.AddPicture("fade-up", Color.White.WithAlpha(0.8f)).Fill();
+        (shade.KeepAspect, shade.Box.AnchorMin, shade.Object.LocalScale) = (false, new Vector2(0, 0.65f), new Vector2(1, -1));
         Furnish(panel, PanelMotion.Screen);
 
         var body = new SceneObject("Frame", panel.Object);

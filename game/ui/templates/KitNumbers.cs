@@ -99,7 +99,7 @@ public static partial class Kit
     {
         var plate = parent.AddPicture("badge-new");
         var text = plate.Object.AddText(TextLook.Button.At(31).In(Palette.Red.Shade) with { Outline = 0, Drop = 0 }, "UIStatic/Common/New").Fill(18, 10, 18, 10);
-        text.Object.LocalRotation = 8;
+        text.Object.LocalRotation = -8;
         return Captioned(plate.Object, text);
     }
 

@@ -8,7 +8,7 @@ public static class PanelMotion
     /// <summary>Pops up, and is gone quickly.</summary>
     public static readonly AnimatorTable Dialog = Table(
         new MotionClip("Open", 0.22f)
-            .Move<SceneObject>("Frame", SetScale, Ease.OutBack, (0, 0.85f), (0.22f, 1))
+            .Move<SceneObject>("Frame", static (frame, time) => SetScale(frame, float.Lerp(0.85f, 1, Overshoot(time))), Ease.Linear, (0, 0), (0.22f, 1))
             .Fade("Frame", (0, 0), (0.12f, 1))
             .Move<Image>("Dim", SetDim, Ease.OutQuad, (0, 0), (0.16f, 1)),
         new MotionClip("Close", 0.14f)
@@ -30,11 +30,22 @@ public static class PanelMotion
         new MotionClip("Open", 0.16f).Fade("Frame", (0, 0), (0.16f, 1)),
         new MotionClip("Close", 0.14f).Fade("Frame", (0, 1), (0.14f, 0)));
 
+    /// <summary>A panel that is on its way out takes no more presses: a double click must not claim or buy twice.</summary>
     private static AnimatorTable Table(MotionClip open, MotionClip close) => new AnimatorTable()
         .Trigger("Close")
-        .State("Open", open)
-        .State("Closing", close.Call(close.Seconds, nameof(Panel.HideComplete)))
+        .State("Open", open.Hold<CanvasGroup, bool>("Frame", SetTouchable, (0, true)))
+        .State("Closing", close.Hold<CanvasGroup, bool>("Frame", SetTouchable, (0, false)).Call(close.Seconds, nameof(Panel.HideComplete)))
         .GoFromAny("Closing", "Close");
+
+    private static void SetTouchable(CanvasGroup frame, bool isTouchable) => frame.BlocksTouches = isTouchable;
+
+    /// <summary>Swings a little less far than <see cref="Ease.OutBack"/>: a frame is a large thing.</summary>
+    private static float Overshoot(float time)
+    {
+        const float swing = 1.3f;
+        var left = 1 - time;
+        return 1 - left * left * ((swing + 1) * left - swing);
+    }
 
     private static void SetScale(SceneObject frame, float scale) => frame.LocalScale = new Vector2(scale);
 

@@ -13,8 +13,8 @@ public abstract class IdleGameEntityPanel<TEntity, TEntityView> : IdleGameEntity
     [Stored] public bool HideWithAnimation;
     [Stored] public PanelShowType panelShowType;
     [Stored] public DisplayPriority displayPriority;
-    [Stored] public Component? panelCanOverlapAtSameTime;
-    [Stored] public Component? panelCanOverlapAtAnyTime;
+    [Stored, RequireInterface(typeof(IPanel))] public Component? panelCanOverlapAtSameTime;
+    [Stored, RequireInterface(typeof(IPanel))] public Component? panelCanOverlapAtAnyTime;
 
     private readonly PanelConduct _conduct;
     private Vector2? _initialPosition;

@@ -121,7 +121,7 @@ public abstract class IdleGameGachaView<TEntity> : IdleGameEntityView<TEntity> w
             if (slot.CardObject is { } card)
                 card.Active = false;
         }
-        var currencies = InRarityOrder(GetPotentialUpgradeableCurrencies(gachaReward.gachaRewardData, out _));
+        var currencies = GetPotentialCurrenciesInRarityOrder(GetPotentialUpgradeableCurrencies(gachaReward.gachaRewardData, out _));
         var next = 0;
         foreach (var slot in chanceUpgradeableCurrencyImageContainers)
         {
@@ -223,14 +223,17 @@ public abstract class IdleGameGachaView<TEntity> : IdleGameEntityView<TEntity> w
         {
             if (data is null)
                 return 0;
-            found.AddRange(all.Where(currency => currency.available && (!isObtained || currency.obtained)
-                && _tagService!.ContainsAnyTags(currency.tagDatas, data.tagConsumerData.targetTagIds)));
+            found.AddRange(GetUpgradeableCurrenciesFromRewardSpecifications(all, isObtained, data.tagConsumerData.targetTagIds));
             return data.max;
         }
     }
 
+    /// <summary>A reward of cards not yet obtained can give the others too.</summary>
+    private IEnumerable<IUpgradeableCurrency> GetUpgradeableCurrenciesFromRewardSpecifications(IUpgradeableCurrency[] all, bool obtained, string[] targetTags) =>
+        all.Where(currency => currency.available && (!obtained || currency.obtained) && _tagService!.ContainsAnyTags(currency.tagDatas, targetTags));
+
     /// <summary>Each card once, grouped by rarity; cards of a rarity that the order does not name are left out.</summary>
-    private List<IUpgradeableCurrency> InRarityOrder(List<IUpgradeableCurrency> currencies)
+    private List<IUpgradeableCurrency> GetPotentialCurrenciesInRarityOrder(List<IUpgradeableCurrency> currencies)
     {
         var ordered = new List<IUpgradeableCurrency>();
         foreach (var rarity in preferredRarityDisplayOrder)

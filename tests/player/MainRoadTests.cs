@@ -54,8 +54,9 @@ public sealed class MainRoadTests : IDisposable
         Follow("BossBattleButton");
         Press("Fight");
         Press("Continue");
-        Press("Tap");
-        Press("Let’s go!");
+        // The last crates may have held a newcomer, who is introduced when there is time for it.
+        PressUntil("Let’s go!", "Close", "Tap");
+        PressUntil("GeneratorBuyButton_mg_stage002_gen01", "Let’s go!", "Close");
         Press("GeneratorBuyButton_mg_stage002_gen01");
     }
 

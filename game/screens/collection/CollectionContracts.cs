@@ -10,16 +10,6 @@ namespace Vessick.Simulation
 
 namespace Vessick.Presentation
 {
-    /// <summary>The details of one card that was won.</summary>
-    public class RewardDetailContainer : Component
-    {
-        [Stored] public BaseButton? primaryButton;
-
-        public BaseButton? PrimaryButton => primaryButton;
-
-        public void Configure(IUpgradeableCurrency upgradeableCurrency, IResolver resolver) { }
-    }
-
     /// <summary>Chooses the team for a battle.</summary>
     public class FighterSelectionPanel : Panel
     {

@@ -113,11 +113,16 @@ public class PurchaseUpgradeRequirementsAction : BaseAction
     {
         UpgradeableCurrency = upgradeableCurrency;
         Exchanges = exchanges;
+        ExchangeAndUpgrade(upgradeableCurrency, exchanges, actionService, this);
+    }
+
+    internal static void ExchangeAndUpgrade(IUpgradeableCurrency upgradeableCurrency, Exchange[] exchanges, IActionService actionService, object buyer)
+    {
         foreach (var exchange in exchanges)
         {
             var makeExchange = actionService.Get<MakeExchangeStateAction>();
             makeExchange.Initialize(exchange.inputAmount, exchange.outputAmount);
-            actionService.Dispatch(makeExchange, this);
+            actionService.Dispatch(makeExchange, buyer);
         }
         upgradeableCurrency.Upgrade();
     }

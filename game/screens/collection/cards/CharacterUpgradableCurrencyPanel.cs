@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Vessick.Presentation;
 
-/// <summary>The collection of characters: first those who help the whole tower, then those who work in one room.</summary>
+/// <summary>The collection of characters: first those who work in one room, as they come first, then those who help the whole tower.</summary>
 public class CharacterUpgradableCurrencyPanel : UpgradableCurrencyPanel<CharacterUpgradeableCurrencyView>
 {
     [Stored] public Localize? panelTitle;
@@ -36,9 +36,7 @@ public class CharacterUpgradableCurrencyPanel : UpgradableCurrencyPanel<Characte
         base.CleanupEntityViews();
         // The cards go with the sections that they stand in.
         _entityViews = [];
-        for (var i = sections.Count - 1; i >= 0; i--)
-            sections[i].Destroy();
-        sections.Clear();
+        CleanupSections();
     }
 
     /// <summary>Shows the list from the top, or where this character's card stands.</summary>
@@ -66,23 +64,10 @@ public class CharacterUpgradableCurrencyPanel : UpgradableCurrencyPanel<Characte
 
     protected virtual void CreateSections()
     {
-        var helpers = CreateSection("UIDynamic/CharacterCollectionPanel/GlobalSection/Title");
         var hands = CreateSection("UIDynamic/CharacterCollectionPanel/GeneratorSection/Title");
+        var helpers = CreateSection("UIDynamic/CharacterCollectionPanel/GlobalSection/Title");
         foreach (var view in _entityViews)
             view.Object.Parent = IsCurrencyGlobal(view.Entity) ? helpers : hands;
-    }
-
-    /// <summary>Nobody opens the guild to see first whom it lacks: a section without anybody stands last.</summary>
-    protected override void ReorderUpgradeableCurrencies()
-    {
-        base.ReorderUpgradeableCurrencies();
-        if (sections is not [var helpersTitle, var helpers, var handsTitle, var hands])
-            return;
-        SceneObject[] order = HasObtained(helpers) || !HasObtained(hands) ? [helpersTitle, helpers, handsTitle, hands] : [handsTitle, hands, helpersTitle, helpers];
-        for (var i = 0; i < order.Length; i++)
-            order[i].SiblingIndex = i;
-
-        bool HasObtained(SceneObject section) => Array.Exists(_entityViews, view => view.Object.Parent == section && view.Entity?.obtained == true);
     }
 
     /// <summary>Adds a group of cards at the end of the list, under a title if it has one.</summary>
@@ -128,6 +113,13 @@ public class CharacterUpgradableCurrencyPanel : UpgradableCurrencyPanel<Characte
     private static bool IsCurrencyGlobal(IUpgradeableCurrency? currency) =>
         currency is not null && Array.Exists(currency.upgradeableCurrencyData.modifierDatas, static modifier => modifier.affectAll);
 
+    private void CleanupSections()
+    {
+        for (var i = sections.Count - 1; i >= 0; i--)
+            sections[i].Destroy();
+        sections.Clear();
+    }
+
     private void ReportClosing() => _actionService?.ReportClick(closeButtonIdentifier);
 }
 
@@ -139,7 +131,7 @@ public class WeaponUpgradableCurrencyPanel : CharacterUpgradableCurrencyPanel
     /// <summary>Without a tag that the game knows there are no weapons, rather than all cards.</summary>
     protected override IUpgradeableCurrency[] ApplyFilter(IUpgradeableCurrency[] entities)
     {
-        var tags = Array.FindAll(includeAnyTags, tag => _resolver!.CanResolve<ITagData>(tag));
+        var tags = GetResolvableTags();
         return tags.Length == 0 ? [] : FilterUpgradeableCurrency(entities, _tagService!.ContainsAnyTags, tags, include: true);
     }
 
@@ -149,4 +141,6 @@ public class WeaponUpgradableCurrencyPanel : CharacterUpgradableCurrencyPanel
         foreach (var view in _entityViews)
             view.Object.Parent = weapons;
     }
+
+    private string[] GetResolvableTags() => Array.FindAll(includeAnyTags, tag => _resolver!.CanResolve<ITagData>(tag));
 }

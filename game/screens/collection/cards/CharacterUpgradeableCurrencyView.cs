@@ -150,8 +150,7 @@ public class CharacterUpgradeableCurrencyView : UpgradableCurrencyView
         var hasSeen = _currencyProgressService?.HasSeenCurrency(_viewCurrency) == true;
         if (hasSeen)
             SetBreadcrumbState(_viewCurrency);
-        if (bannerView is not null)
-            bannerView.Object.Active = !hasSeen && _viewCurrency.obtained;
+        CheckBannerView(hasSeen);
     }
 
     protected override IEnumerator InitializeView(Action<float>? onProgress)
@@ -220,6 +219,12 @@ public class CharacterUpgradeableCurrencyView : UpgradableCurrencyView
             breadcrumbContainer.Active = currency.MeetsBreadcrumbRequirements();
         breadcrumbView?.SetState(BreadcrumbState.Upgrade);
         breadcrumbView?.Refresh();
+    }
+
+    private void CheckBannerView(bool hasSeen)
+    {
+        if (bannerView is not null)
+            bannerView.Object.Active = !hasSeen && _viewCurrency is { obtained: true };
     }
 
     private void SetRarity(IGlobalAssetDatabase shared, IUpgradeableCurrency currency)

@@ -134,10 +134,12 @@ public class GeneratorUpgradeableCurrencyView : UpgradableCurrencyView
     private List<IUpgradeableCurrency> GetWorkers(IUpgradeableCurrency card)
     {
         var modifiers = card.GetGenerator(_entityResolver!) is { } generator
-            ? _modifierService!.GetModifiersAffectingModifiable(generator)
+            ? GetActiveGeneratorWorkerModifiers(generator)
             : GetInactiveGeneratorWorkerModifiers(card);
         return [.. modifiers.Where(modifier => modifier.IsModifierWorker(_tagService!)).OfType<IUpgradeableCurrency>().Take(workerParentTransform.Length)];
     }
+
+    private IEnumerable<IModifier> GetActiveGeneratorWorkerModifiers(IGeneratorEntity generator) => _modifierService!.GetModifiersAffectingModifiable(generator);
 
     private IModifier[] GetInactiveGeneratorWorkerModifiers(IUpgradeableCurrency card) =>
         card.upgradeableCurrencyData.modifierDatas is not [var own, ..]

@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Vessick.Presentation;
 
-/// <summary>A collection of cards, in the order in which they deserve attention when it is opened; while it is open nothing jumps.</summary>
+/// <summary>A collection of cards, in the order in which they deserved attention when it was filled; after that every card keeps its place.</summary>
 public abstract class UpgradableCurrencyPanel<TView> : IdleGameUpgradableCurrencyPanel<IUpgradeableCurrency, TView> where TView : UpgradableCurrencyView
 {
     [Stored] public ScrollView? scrollRect;
@@ -54,17 +54,6 @@ public abstract class UpgradableCurrencyPanel<TView> : IdleGameUpgradableCurrenc
 
     protected virtual void UnsubscribeActivePanelActions() => _actionService?.Unsubscribe<UpgradeCurrencyStateAction>(OnCurrencyUpgraded);
 
-    protected virtual void ReorderUpgradeableCurrencies()
-    {
-        // Cards of equal weight keep their places.
-        TView[] sorted = [.. _entityViews.Order(Comparer<TView>.Create(static (one, other) => one.CompareTo(other)))];
-        if (sorted.SequenceEqual(_entityViews))
-            return;
-        _entityViews = sorted;
-        foreach (var view in sorted)
-            view.Object.SiblingIndex = int.MaxValue;
-    }
-
     protected abstract void HandleCurrencyBeingUpgraded(IUpgradeableCurrency currency);
 
     protected override void OnInject(IResolver resolver)
@@ -85,7 +74,6 @@ public abstract class UpgradableCurrencyPanel<TView> : IdleGameUpgradableCurrenc
     protected override void OnShow()
     {
         base.OnShow();
-        ReorderUpgradeableCurrencies();
         if (scrollRect is not null)
             scrollRect.NormalizedPosition = Vector2.One;
         SubscribeActivePanelActions();
@@ -108,6 +96,14 @@ public abstract class UpgradableCurrencyPanel<TView> : IdleGameUpgradableCurrenc
         foreach (var view in _entityViews)
             view.TrySetCurrencySeen();
         base.HandleCloseButton();
+    }
+
+    private void ReorderUpgradeableCurrencies()
+    {
+        // Cards of equal weight keep their places.
+        _entityViews = [.. _entityViews.Order<TView>(Comparer<UpgradableCurrencyView>.Default)];
+        foreach (var view in _entityViews)
+            view.Object.SiblingIndex = int.MaxValue;
     }
 
     private void OnCurrencyUpgraded(UpgradeCurrencyStateAction action) => HandleCurrencyBeingUpgraded(action.upgradeableCurrency);

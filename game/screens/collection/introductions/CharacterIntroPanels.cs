@@ -80,9 +80,11 @@ public abstract class CharacterIntroPanel : Panel, IInjectable
 
     protected override void ClosePanel()
     {
-        animator?.ResetTrigger(_isComplete);
+        ResetAnimation();
         base.ClosePanel();
     }
+
+    protected virtual void ResetAnimation() => animator?.ResetTrigger(_isComplete);
 
     protected virtual Sprite? GetSprite(string identifier)
     {
@@ -96,10 +98,15 @@ public abstract class CharacterIntroPanel : Panel, IInjectable
 
     protected virtual void UpdateCharacter(bool needsOffset, string identifier)
     {
+        UpdateCharacterImage(needsOffset, identifier);
+        characterName.Text = _themeLocalizationService!.GetNameFromEntityId(identifier);
+    }
+
+    protected virtual void UpdateCharacterImage(bool needsOffset, string identifier)
+    {
         characterOffsetImage.Object.Active = needsOffset;
         characterImage.Object.Active = !needsOffset;
         (needsOffset ? characterOffsetImage : characterImage).Sprite = GetSprite(identifier);
-        characterName.Text = _themeLocalizationService!.GetNameFromEntityId(identifier);
     }
 
     private void OnContentInitialized(ContentInitializedAction action) => contentInitialized = true;
@@ -118,9 +125,9 @@ public class CharacterIntroMonsterPanel : CharacterIntroPanel
             productionView?.Initialize(room, _resolver!);
     }
 
-    protected override void UpdateCharacter(bool needsOffset, string identifier)
+    protected override void UpdateCharacterImage(bool needsOffset, string identifier)
     {
-        base.UpdateCharacter(needsOffset, identifier);
+        base.UpdateCharacterImage(needsOffset, identifier);
         Sprite? room = null;
         _contentAssetDatabaseProvider?.CurrentContentAssetDatabase?.TryGetGeneratorMapActive(identifier, out room);
         if (generatorImage is not null)

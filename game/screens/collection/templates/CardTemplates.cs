@@ -40,6 +40,16 @@ public static class CardTemplates
     [Template(Weapon)]
     private static SceneObject WeaponCard() => Detached(static shelf => shelf.AddWeaponCard());
 
+    /// <summary>Lets something that has its own look give way and sound under a press like any button.</summary>
+    internal static BaseButton MakePressable(this SceneObject place)
+    {
+        place.Add<Touchable>();
+        place.Add<StateAnimator>().Table = ButtonMotion.Table;
+        var button = place.Add<BaseButton>();
+        place.Add<ButtonPressAudio>();
+        return button;
+    }
+
     internal static SceneObject Detached(Func<SceneObject, Component> build)
     {
         var made = build(new SceneObject("Shelf")).Object;
@@ -52,13 +62,10 @@ public static class CardTemplates
         var place = new SceneObject("Card", parent);
         place.Add<Box>().Size = new Vector2(236, 300);
         place.Add<StillGroup>();
-        place.Add<Touchable>();
-        place.Add<StateAnimator>().Table = ButtonMotion.Table;
         var card = place.Add<T>();
         card.viewType = kind;
-        card.cardButton = place.Add<BaseButton>();
+        card.cardButton = place.MakePressable();
         card.cardButtonIdentifier = card.cardButton.Identify(sharedId: $"Collection{kind}ItemButton");
-        place.Add<ButtonPressAudio>();
 
         var look = place.AddArea("Look");
         card.animator = look.Add<StateAnimator>();

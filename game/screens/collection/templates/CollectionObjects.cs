@@ -15,6 +15,7 @@ public static class CollectionObjects
 
         DetailObjects.AddTo(scene.Dialogs);
         UpgradeObjects.AddTo(scene.Dialogs);
+        PrizeDetailObjects.AddTo(scene.Dialogs);
         IntroObjects.AddTo(scene.Dialogs);
 
         var hud = scene.Find<HudPanel>()!;

@@ -15,7 +15,7 @@ public static class DetailObjects
         panel.title = dialog.Title.label;
         // It never waits for the collection from which it is opened.
         panel.displayPriority = DisplayPriority.IgnorePriority;
-        StackParts(body);
+        body.StackParts(top: 72, bottom: 52);
         var garvan = AddPart<UpgradableCurrencyStatView>(body, "Garvan", 424, UpgradeableCurrencyInfoViewType.Character);
         var card = garvan.Object.AddGarvanCard();
         garvan.currencyView = card;
@@ -34,18 +34,20 @@ public static class DetailObjects
         weapon.skillTagView = weapon.statsContainer!.AddAbilities(468).Place(44, 440, Width - 88, 340);
         panel.weaponStatView = weapon;
         panel.weaponStatsContainer = weapon.Object;
-        foreach (var view in new[] { garvan, weapon })
-            Enlarge((CharacterUpgradeableCurrencyView)view.currencyView!);
+        Enlarge(garvan);
+        Enlarge(weapon);
     }
 
     /// <summary>The frame is as high as what it shows: not everybody has a weapon.</summary>
-    private static void StackParts(SceneObject body)
+    internal static void StackParts(this SceneObject body, float top, float bottom)
     {
         foreach (var piece in body.Children)
             piece.GetOrAdd<LayoutElement>().IsIgnored = true;
         var column = body.Add<ColumnLayout>();
         column.Spacing = 18;
-        column.Padding = new SliceMargins(0, 52, 0, 72);
+        column.Padding = new SliceMargins(0, bottom, 0, top);
+        column.Alignment = new Vector2(0.5f, 1);
+        column.FitsChildren = true;
         body.Add<ContentFitter>();
     }
 
@@ -58,11 +60,12 @@ public static class DetailObjects
         return view;
     }
 
-    private static void Enlarge(CharacterUpgradeableCurrencyView card)
+    private static void Enlarge(UpgradableCurrencyStatView view)
     {
-        card.Place(44, 12, 300, 400);
-        // Here the card is what is looked at, not what is tapped.
+        var card = (CharacterUpgradeableCurrencyView)view.currencyView!.Place(44, 12, 300, 400);
+        // The card has led here already; the button on it shows the whole figure.
         card.cardButton!.ControlInteractable = false;
+        view.viewButton = view.Object.AddIconButton("icon-search").Place(266, 244, 68, 68).Widen(96);
     }
 
     /// <summary>What the next level costs in bars below each other, and beside them the button that asks for it.</summary>

@@ -101,7 +101,7 @@ public static class StatTemplates
     {
         var column = parent.AddColumn(12);
         column.StretchesAcross = false;
-        column.Alignment = new Vector2(0, 1);
+        column.Alignment = new Vector2(0.5f, 1);
         var stats = column.Object.Add<T>();
         stats.modifierRowParent = column.Object;
         stats.modifierRowPrototype = addRow(column.Object, width).Object;
@@ -146,11 +146,8 @@ public static class StatTemplates
     {
         var place = new SceneObject(kind, parent);
         place.Add<Box>().Size = new Vector2(width, 104);
-        place.Add<Touchable>();
-        place.Add<StateAnimator>().Table = ButtonMotion.Table;
         var ability = place.Add<LevelLockedAbility>();
-        ability.tooltipButton = place.Add<BaseButton>();
-        place.Add<ButtonPressAudio>();
+        ability.tooltipButton = place.MakePressable();
 
         var look = place.AddArea("Look");
         ability.animator = look.Add<StateAnimator>();

@@ -19,8 +19,8 @@ public static class UpgradeObjects
     {
         var (panel, body) = AddDialog<UpgradeConfirmationPanel>(dialogs, "UIStatic/UpgradeConfirmationPanel/Title", 850, 630);
         panel.characterViewTemplate = Template.Named(CardTemplates.Garvan);
-        panel.statContainer = body.AddUpgradeStats(562).Place(394, 110, 562, 420);
-        panel.description = body.AddText(TextLook.Running, align: TextAlign.Left).Place(402, 326, 546, 200);
+        panel.statContainer = body.AddUpgradeStats(590).Place(378, 110, 590, 420);
+        panel.description = body.AddText(TextLook.Running, align: TextAlign.Left).Place(388, 326, 570, 200);
     }
 
     private static void AddWeaponConfirmation(SceneObject dialogs)
@@ -28,7 +28,7 @@ public static class UpgradeObjects
         var (panel, body) = AddDialog<WeaponUpgradeConfirmationPanel>(dialogs, "UIStatic/UpgradeConfirmationPanel/Weapon", 1126, 906);
         panel.softCurrencyTag = "shrd_tag_currency_battle";
         panel.characterViewTemplate = Template.Named(CardTemplates.Weapon);
-        var stats = body.AddWeaponUpgradeStats(562).Place(394, 110, 562, 420);
+        var stats = body.AddWeaponUpgradeStats(590).Place(378, 110, 590, 420);
         panel.statContainer = stats;
         body.AddSection("UIStatic/UpgradeConfirmationPanel/Abilities").Place(48, 564, 904, 60);
         stats.skillTagView = body.AddAbilities(444).Place(48, 634, 904, 240);
@@ -40,8 +40,10 @@ public static class UpgradeObjects
         var (panel, body) = dialogs.AddDialog<T>(title, height, hasCross: true);
         // It never waits for the collection or the details from which it is opened.
         panel.displayPriority = DisplayPriority.IgnorePriority;
-        panel.characterViewParent = body.AddArea("Card").Place(56, 110, 300, 420);
-        panel.baseButton = body.AddPriceButton("UIStatic/Upgrade/Upper", textSize: 56).Place(200, buttonHeight, 600, 150);
+        panel.characterViewParent = body.AddArea("Card").Place(48, 110, 300, 420);
+        var button = body.AddButton(ButtonKind.Buy, "UIStatic/Upgrade/Upper", textSize: 56).Place(200, buttonHeight, 600, 150);
+        panel.baseButton = button;
+        (panel.confirmButtonIconLeft, panel.confirmButtonLabel) = AddPriceBelow(button);
         panel.confirmButtonIdentifier = AddIdentifier(panel.baseButton);
         panel.purse = AddPurse(panel.Object);
         return (panel, body);
@@ -54,12 +56,15 @@ public static class UpgradeObjects
         panel.characterUpgradeableCurrencyView = JustShown(body.AddGarvanCard());
         panel.weaponUpgradeableCurrencyView = JustShown(body.AddWeaponCard());
 
-        body.AddText(TextLook.Strong, "UIStatic/UpgradeRequirementsPanel/Text", TextAlign.Left).Place(436, 126, 520, 60);
+        panel.headline = body.AddText(TextLook.Strong, "UIStatic/UpgradeRequirementsPanel/Text", TextAlign.Left).Place(436, 126, 520, 60).Get<Localize>();
         var list = body.AddColumn(20).Place(436, 208, 516, 330);
         panel.purchaseableCurrencies = [AddNeed(list.Object), AddNeed(list.Object)];
+        panel.genericUpgradeableCurrencySprite = Kit.Picture("footer-collection");
         body.AddText(TextLook.Quiet.At(32), "UIStatic/UpgradeRequirementsPanel/Explanation").Place(40, 590, 920, 90);
 
-        var button = panel.purchaseUpgradeButton = body.AddPriceButton("UIStatic/UpgradeRequirementsPanel/Fill", textSize: 50).Place(200, 710, 600, 150);
+        var button = body.AddButton(ButtonKind.Buy, "UIStatic/UpgradeRequirementsPanel/Fill", textSize: 50).Place(200, 710, 600, 150);
+        panel.purchaseUpgradeButton = button;
+        (panel.purchaseUpgradeButtonIcon, panel.purchaseUpgradeButtonLabel) = AddPriceBelow(button);
         panel.purchaseUpgradeButtonLabelLocalize = button.label!.Get<Localize>();
         panel.upgradeButtonStateController = button.AddUpgradeStates();
         panel.purchaseUpgradeButtonIdentifier = AddIdentifier(button);
@@ -82,8 +87,23 @@ public static class UpgradeObjects
         view.currencyIcon.KeepAspect = true;
         view.currencyNameText = row.AddText(TextLook.StrongOnPaper.At(36), align: TextAlign.Left).Place(150, 38, 190, 64);
         view.currencyText = row.AddText(TextLook.StrongOnPaper.At(50).In(Palette.Red.Shade), align: TextAlign.Right).Place(330, 38, 152, 68);
-        view.fallbackSprite = Kit.Picture("footer-collection");
+        view.filledMark = row.AddPicture("icon-check").Place(402, 32, 80, 80).Object;
         return view;
+    }
+
+    /// <summary>A line with a currency and an amount below the button's label, which moves to the middle while the line is hidden.</summary>
+    private static (Image Icon, Label Amount) AddPriceBelow(StyledButton button)
+    {
+        var lines = button.face!.Object.AddColumn(-4).Fill(18, 0, 18, 0);
+        lines.Alignment = new Vector2(0.5f, 0.5f);
+        button.label!.Sized(540, 66).Object.Parent = lines.Object;
+        var price = lines.Object.AddRow(10).Sized(540, 56);
+        price.Alignment = lines.Alignment;
+        var icon = price.Object.AddPicture().Sized(50, 50);
+        icon.KeepAspect = true;
+        var amount = price.Object.AddText(TextLook.Price.At(46));
+        amount.Wrap = false;
+        return (icon, amount);
     }
 
     /// <summary>Registered by the panel, as long as it is open.</summary>

@@ -74,6 +74,8 @@ public class GeneratorProductionView : UpgradableCurrencySubView
         if (generator is null || !_data.obtained)
         {
             Write(unknown, unknown, unknown);
+            if (automationLabel is not null)
+                automationLabel.Text = QvTranslation.Get("UIStatic/GeneratorItemView/ProductionView/Absent");
             return;
         }
         var isAutomated = generator.IsAutomated();

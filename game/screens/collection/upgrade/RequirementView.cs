@@ -2,16 +2,28 @@ using Plovent.Tools.Common;
 
 namespace Vessick.Presentation;
 
+/// <summary>Shows one requirement of an upgrade.</summary>
+public interface IRequirementView
+{
+    void Initialize(IUpgradeRequirement upgradeRequirement);
+    void Cleanup();
+    void UpdateSourceAssets();
+    void CleanupSourceAssets();
+    void UpdateView();
+}
+
 /// <summary>One thing that an upgrade still lacks, and how much of it.</summary>
-public class RequirementView : RegisteredHolmBehaviour, IInjectable
+public class RequirementView : RegisteredHolmBehaviour, IRequirementView, IInjectable
 {
     [Stored] public Label? currencyText;
     [Stored] public Label? currencyNameText;
     [Stored] public Image? currencyIcon;
 
-    /// <summary>Stands for the card that is upgraded: its portrait is beside the list.</summary>
-    [Stored] public Sprite? fallbackSprite;
+    /// <summary>Takes the place of the amount once the gap is filled.</summary>
+    [Stored] public SceneObject? filledMark;
 
+    private Sprite? fallbackSprite;
+    private bool usingFallbackSprite;
     private IResolver? _resolver;
     private IEntityResolver? _entityResolver;
     private ICurrencyService? _currencyService;
@@ -37,33 +49,47 @@ public class RequirementView : RegisteredHolmBehaviour, IInjectable
         _upgradeRequirement = null;
         _requiredCurrency = null;
         UpdateView();
+        CleanupSourceAssets();
     }
+
+    /// <summary>What stands for copies of the card, whose portrait is beside the list already.</summary>
+    public void SetFallbackSprite(Sprite? sprite) => fallbackSprite = sprite;
 
     /// <summary>What is there by now is no longer listed.</summary>
     public void UpdateView()
     {
         var missing = _upgradeRequirement is { } needed ? needed.requiredAmount - _currencyService!.GetCurrencyAmount(needed.requirementId) : 0;
         Object.Active = missing > 0;
+        ShowFilled(false);
         if (missing > 0 && currencyText is not null)
             currencyText.Text = "×" + NumberFormatter.FormatDouble(missing);
+    }
+
+    public void ShowFilled(bool isFilled)
+    {
+        if (currencyText is not null)
+            currencyText.Object.Active = !isFilled;
+        if (filledMark is not null)
+            filledMark.Active = isFilled;
+        if (isFilled)
+            filledMark?.Pop();
     }
 
     public void UpdateSourceAssets()
     {
         if (_requiredCurrency is not { } currency)
             return;
-        var isCard = currency is IUpgradeableCurrency;
-        Sprite? icon = null;
-        if (isCard)
-            icon = fallbackSprite;
-        else
-            _resolver!.Resolve<IContentAssetDatabaseProvider>()?.CurrentContentAssetDatabase?.TryGetMediumOutlineCurrencyIcon(currency.instanceId, out icon);
-        if (currencyIcon is not null)
-            currencyIcon.Sprite = icon ?? currencyIcon.Sprite;
+        UpdateCurrencyIconSourceAsset(_resolver!.Resolve<IContentAssetDatabaseProvider>()?.CurrentContentAssetDatabase);
         if (currencyNameText is not null)
-            currencyNameText.Text = isCard
+            currencyNameText.Text = usingFallbackSprite
                 ? QvTranslation.Get("UIStatic/UpgradeRequirementsPanel/Cards")
-                : _resolver!.Resolve<IThemeLocalizationService>().GetNameFromEntityId(currency.instanceId);
+                : _resolver.Resolve<IThemeLocalizationService>().GetNameFromEntityId(currency.instanceId);
+    }
+
+    public void CleanupSourceAssets()
+    {
+        if (currencyIcon is not null && !usingFallbackSprite)
+            currencyIcon.Sprite = null;
     }
 
     protected override void Deinitialise()
@@ -71,5 +97,16 @@ public class RequirementView : RegisteredHolmBehaviour, IInjectable
         (_resolver, _entityResolver, _currencyService) = (null, null, null);
         (_upgradeRequirement, _requiredCurrency) = (null, null);
         base.Deinitialise();
+    }
+
+    private void UpdateCurrencyIconSourceAsset(IContentAssetDatabase? pictures)
+    {
+        usingFallbackSprite = _requiredCurrency is IUpgradeableCurrency;
+        if (currencyIcon is null)
+            return;
+        if (usingFallbackSprite)
+            currencyIcon.Sprite = fallbackSprite;
+        else if (pictures?.TryGetMediumOutlineCurrencyIcon(_requiredCurrency!.instanceId, out var icon) == true)
+            currencyIcon.Sprite = icon;
     }
 }

@@ -63,8 +63,13 @@ public class SkillTagRowItem : UpgradableCurrencySubView
     public IEnumerator PlayUpgradeEffect()
     {
         foreach (var icon in _instantiatedIcons.ToArray())
-            if (icon.IsAlive() && icon.LevelUnlockedAt == _data?.level)
-                yield return icon.PlayUpgradeEffect();
+        {
+            if (!icon.IsAlive() || icon.LevelUnlockedAt != _data?.level)
+                continue;
+            // Or it would lock itself again when its animation is over.
+            ShowState(icon, icon.LevelUnlockedAt);
+            yield return icon.PlayUpgradeEffect();
+        }
     }
 
     protected override void ResolveDependencies(IResolver resolver)
@@ -91,7 +96,7 @@ public class SkillTagRowItem : UpgradableCurrencySubView
         var position = 0;
         foreach (var skill in fighter.Skills)
             if (skill.Icon is { } icon)
-                AddIcon(skillItemTemplate, position++, icon, skill.LevelUnlockedAt, skill.GetSkillDetails());
+                InstantiateIcon(skillItemTemplate, position++, icon, skill.LevelUnlockedAt, skill.GetSkillDetails());
         if (spacer is not null)
             spacer.Active = position > 0;
     }
@@ -99,13 +104,16 @@ public class SkillTagRowItem : UpgradableCurrencySubView
     private void SetTags(IFighterData fighter)
     {
         var position = spacer?.SiblingIndex ?? 0;
-        foreach (var tag in fighter.OffensiveTagIds.Concat(fighter.DefensiveTagIds).OrderBy(static tag => tag.LevelUnlockedAt))
-            AddIcon(
+        foreach (var tag in GetSortedTags(fighter))
+            InstantiateIcon(
                 tag.TagType == TagType.Offense ? offenseTagItemTemplate : defenseTagItemTemplate,
                 ++position, _tagDatabase!.GetTagIcon(tag.Id, tag.TagType), tag.LevelUnlockedAt, TagExtensions.GetTagDetails(tag));
     }
 
-    private void AddIcon(LevelLockedAbility? template, int position, Sprite? picture, int unlockLevel, (string Title, string Description) details)
+    private static IEnumerable<Tag> GetSortedTags(IFighterData fighter) =>
+        fighter.OffensiveTagIds.Concat(fighter.DefensiveTagIds).OrderBy(static tag => tag.LevelUnlockedAt);
+
+    private void InstantiateIcon(LevelLockedAbility? template, int position, Sprite? picture, int unlockLevel, (string Title, string Description) details)
     {
         if (template is null || spacer?.Parent is not { } row)
             return;

@@ -75,6 +75,16 @@ public class UpgradableCurrencyInfoPanel : IdleGamePanel
         Write(subTitle, "");
     }
 
+    /// <summary>What was shown here is no longer new, however the player came here.</summary>
+    protected override void OnHide()
+    {
+        if (ShouldDisplayGarvan)
+            garvanStatView?.currencyView?.TrySetCurrencySeen();
+        if (ShouldDisplayWeapon)
+            weaponStatView?.currencyView?.TrySetCurrencySeen();
+        base.OnHide();
+    }
+
     protected virtual void OnUpgradeableCurrencyDetailsRequested(UpgradeableCurrencyDetailsAction action)
     {
         if (action.UpgradeableCurrency is { IsCharacter: true } garvan)

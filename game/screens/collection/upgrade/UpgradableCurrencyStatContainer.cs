@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Globalization;
+using Plovent.Tools.Common;
 
 namespace Vessick.Presentation;
 
@@ -105,8 +106,9 @@ public class UpgradableCurrencyStatContainer : UpgradableCurrencySubView
 
     protected virtual (string Previous, string Next) GetModifierTexts(IModifierGroupData? group, double previous, double next)
     {
-        var operation = group?.operation ?? ModifierGroupOperation.MULTIPLY;
-        return (ModifierRowItem.Format(operation, previous), ModifierRowItem.Format(operation, next));
+        return group is null
+            ? (NumberFormatter.FormatDouble(previous), NumberFormatter.FormatDouble(next))
+            : (ModifierRowItem.Format(group.operation, previous), ModifierRowItem.Format(group.operation, next));
     }
 
     /// <summary>What gets better, for rows that have room to say it.</summary>
@@ -148,7 +150,11 @@ public class UpgradableCurrencyStatContainer : UpgradableCurrencySubView
     private IEnumerator UpgradeEffect(Action? onComplete)
     {
         yield return RollValues(-1, 0, isCurrentValue: true);
-        yield return RollValues(0, 1, isCurrentValue: false);
+        // After the highest level there is none to roll to.
+        if (_data.isMaxLevel)
+            Refresh();
+        else
+            yield return RollValues(0, 1, isCurrentValue: false);
         yield return PostUpgradeEffectIE();
         yield return Wait.RealSeconds(postAnimWaitTimeInSeconds);
         _upgradeRoutine = null;
@@ -172,6 +178,12 @@ public class ConfirmationStatContainer : UpgradableCurrencyStatContainer
 {
     [Stored] public ModifierRowItem? levelRowItem;
 
+    public override void Refresh()
+    {
+        base.Refresh();
+        LevelRow.Show(levelRowItem, _data, _contentAssetDatabase);
+    }
+
     protected override void CreateModifierRows()
     {
         base.CreateModifierRows();
@@ -190,10 +202,10 @@ public class ConfirmationStatContainer : UpgradableCurrencyStatContainer
 /// <summary>A row with a card's level and the next, as players count them.</summary>
 internal static class LevelRow
 {
-    public static void Show(ModifierRowItem? row, IUpgradeableCurrency card, IContentAssetDatabase? pictures)
+    public static void Show(ModifierRowItem? row, IUpgradeableCurrency? card, IContentAssetDatabase? pictures)
     {
-        if (pictures is not null)
-            row?.Configure(pictures, card.instanceId, TextOf(card.level), TextOf(card.level + 1), showUpgrade: true);
+        if (card is not null && pictures is not null)
+            row?.Configure(pictures, card.instanceId, TextOf(card.level), TextOf(card.level + 1), showUpgrade: !card.isMaxLevel);
     }
 
     public static void Roll(ModifierRowItem? row, IUpgradeableCurrency card, int nextOffset) =>

@@ -1,4 +1,5 @@
 using Plovent.Tools.Common;
+using Vessick.Balancing;
 
 namespace Vessick.Presentation;
 
@@ -14,9 +15,14 @@ public class UpgradeConfirmationPanel : IdleGamePanel
     [Stored] public Template? characterViewTemplate;
     [Stored] public SceneObject? characterViewParent;
     [Stored] public UpgradableCurrencyStatContainer? statContainer;
+
     /// <summary>A word about the character.</summary>
     [Stored] public Label? description;
-    [Stored] public StyledButton baseButton = null!;
+    [Stored] public BaseButton baseButton = null!;
+
+    /// <summary>The price, and the picture of its currency.</summary>
+    [Stored] public Label? confirmButtonLabel;
+    [Stored] public Image? confirmButtonIconLeft;
     [Stored] public PurseView? purse;
 
     private ICurrencyService? _currencyService;
@@ -104,7 +110,7 @@ public class UpgradeConfirmationPanel : IdleGamePanel
 
     protected virtual void OnUpgradeCurrencyPreConfirmationAction(UpgradeCurrencyPreConfirmationAction action)
     {
-        if (action.UpgradeableCurrency is { } card && !card.IsBattleWeapon())
+        if (action.UpgradeableCurrency is { } card and not WeaponUpgradeableCurrency)
             ShowAndSetData(card);
     }
 
@@ -124,9 +130,11 @@ public class UpgradeConfirmationPanel : IdleGamePanel
         {
             if (_currencyService!.GetCurrency(requirement.requirementId) is not { } currency || !_tagService!.ContainsTag(currency.tagDatas, softCurrencyTag))
                 continue;
-            Sprite? icon = null;
-            _contentAssetDatabaseProvider?.CurrentContentAssetDatabase?.TryGetMediumOutlineCurrencyIcon(currency.instanceId, out icon);
-            baseButton.SetPrice(icon, NumberFormatter.FormatDouble(requirement.requiredAmount));
+            if (confirmButtonLabel is not null)
+                confirmButtonLabel.Text = NumberFormatter.FormatDouble(requirement.requiredAmount);
+            if (confirmButtonIconLeft is not null
+                && _contentAssetDatabaseProvider?.CurrentContentAssetDatabase?.TryGetMediumOutlineCurrencyIcon(currency.instanceId, out var icon) == true)
+                confirmButtonIconLeft.Sprite = icon;
         }
         purse?.ShowFor(card);
     }
@@ -136,11 +144,12 @@ public class UpgradeConfirmationPanel : IdleGamePanel
         if (_upgradebleCurrency is not { } card)
             return;
         baseButton.Interactable = false;
+        var rises = card.CanUpgrade();
         card.Upgrade();
         var click = _actionService!.Get<UpgradePersistentButtonClickedAction>();
         click.Initialize(card, confirmButtonIdentifier?.Id, "");
         _actionService.Dispatch(click);
-        if (card.IsGenerator)
+        if (!rises || card.IsGenerator)
             Hide();
         else
             PlayUpgradeEffects(Hide);

@@ -68,8 +68,7 @@ public class UpgradeInfoView : UpgradableCurrencySubView
     public override void Cleanup()
     {
         ListenToOverrider(false);
-        if (viewType != UpgradeableCurrencyInfoViewType.Undefined)
-            upgradeButtonIdentifier?.Cleanup();
+        CleanupDynamicUpgradeButtonId();
         _currencyService = null;
         _databaseProvider = null;
         _actionService = null;
@@ -234,6 +233,12 @@ public class UpgradeInfoView : UpgradableCurrencySubView
                 UpgradeableCurrencyInfoViewType.Weapon => _data.DetailsPanelWeaponUpgradeButtonId(),
                 _ => _data.CollectionGeneratorUpgradeButtonId(),
             });
+    }
+
+    private void CleanupDynamicUpgradeButtonId()
+    {
+        if (viewType != UpgradeableCurrencyInfoViewType.Undefined)
+            upgradeButtonIdentifier?.Cleanup();
     }
 
     /// <summary>A card needs copies of itself, shown by its portrait, and currencies.</summary>

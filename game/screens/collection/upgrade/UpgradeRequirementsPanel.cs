@@ -14,7 +14,19 @@ public class UpgradeRequirementsPanel : IdleGamePanel
     [Stored] public CharacterUpgradeableCurrencyView characterUpgradeableCurrencyView = null!;
     [Stored] public WeaponUpgradableCurrencyView weaponUpgradeableCurrencyView = null!;
     [Stored] public RequirementView[] purchaseableCurrencies = [];
-    [Stored] public StyledButton purchaseUpgradeButton = null!;
+
+    /// <summary>Stands for copies of a card.</summary>
+    [Stored] public Sprite? genericUpgradeableCurrencySprite;
+
+    /// <summary>Above the list.</summary>
+    [Stored] public Localize? headline;
+    [Stored] public BaseButton purchaseUpgradeButton = null!;
+
+    /// <summary>The price, and the picture of the hard currency.</summary>
+    [Stored] public Label purchaseUpgradeButtonLabel = null!;
+    [Stored] public Image purchaseUpgradeButtonIcon = null!;
+
+    /// <summary>What the button does.</summary>
     [Stored] public Localize? purchaseUpgradeButtonLabelLocalize;
     [Stored] public UpgradeCurrencyButtonStateController? upgradeButtonStateController;
     [Stored] public ButtonIdentifier? purchaseUpgradeButtonIdentifier;
@@ -50,6 +62,7 @@ public class UpgradeRequirementsPanel : IdleGamePanel
     public void ShowAndSetData(IUpgradeableCurrency card)
     {
         _upgradeableCurrency = card;
+        _isCelebrating = false;
         InitializeIdleGameReferences();
         Show(PanelBackButtonAction.Close);
     }
@@ -99,6 +112,23 @@ public class UpgradeRequirementsPanel : IdleGamePanel
         _isCelebrating = false;
     }
 
+    protected virtual void UpdateSourceAssets()
+    {
+        if (_resolver!.Resolve<IContentAssetDatabaseProvider>()?.CurrentContentAssetDatabase?.TryGetMediumCurrencyIcon(_hardCurrencyId, out var icon) == true)
+            purchaseUpgradeButtonIcon.Sprite = icon;
+        activeUpgradeableCurrencyView?.UpdateSourceVisuals();
+        foreach (var view in purchaseableCurrencies)
+            view.UpdateSourceAssets();
+    }
+
+    protected virtual void CleanupSourceAssets()
+    {
+        foreach (var view in purchaseableCurrencies)
+            view.CleanupSourceAssets();
+        activeUpgradeableCurrencyView?.CleanupSourceVisuals();
+        purchaseUpgradeButtonIcon.Sprite = null;
+    }
+
     protected override void OnShow()
     {
         purchaseUpgradeButtonIdentifier?.Configure();
@@ -115,6 +145,7 @@ public class UpgradeRequirementsPanel : IdleGamePanel
     protected override void OnHide()
     {
         purchaseUpgradeButtonIdentifier?.Cleanup();
+        CleanupSourceAssets();
         base.OnHide();
     }
 
@@ -135,7 +166,7 @@ public class UpgradeRequirementsPanel : IdleGamePanel
         if (_upgradeableCurrency is not { } card)
             return;
         activeUpgradeableCurrencyView!.Initialize(card.instanceId, null, null);
-        activeUpgradeableCurrencyView.UpdateSourceVisuals();
+        UpdateSourceAssets();
         purse?.ShowFor(card);
         UpdatePresentation(card);
     }
@@ -153,7 +184,7 @@ public class UpgradeRequirementsPanel : IdleGamePanel
         for (var i = 0; i < _upgradeRequirements.Count; i++)
         {
             purchaseableCurrencies[i].Initialize(_upgradeRequirements[i]);
-            purchaseableCurrencies[i].UpdateSourceAssets();
+            purchaseableCurrencies[i].SetFallbackSprite(genericUpgradeableCurrencySprite);
         }
     }
 
@@ -166,8 +197,9 @@ public class UpgradeRequirementsPanel : IdleGamePanel
             view.UpdateView();
         var exchange = _upgradeRequirementsPurchaseHelper!;
         exchange.RecalculateHardCurrencyExchange();
-        ShowPrice(exchange);
+        UpdatePurchasableRequirementCost(exchange);
         var canUpgrade = card.CanUpgrade();
+        ShowHeadline(isComplete: canUpgrade);
         // Without a price there is nothing to press for.
         purchaseUpgradeButton.Interactable = !card.isMaxLevel && (canUpgrade || exchange.HasPrice);
         upgradeButtonStateController?.ChangeState(
@@ -178,15 +210,20 @@ public class UpgradeRequirementsPanel : IdleGamePanel
             : OnPurchaseRequiredCurrencyButtonClicked);
     }
 
-    private void ShowPrice(UpgradeRequirementsPurchaseHelper exchange)
+    private void UpdatePurchasableRequirementCost(UpgradeRequirementsPurchaseHelper exchange)
     {
-        var price = exchange.HasPrice ? exchange.HardCurrencyAmountNeeded : 0;
-        purchaseUpgradeButtonLabelLocalize?.TrySetTerm(
-            purchaseUpgradeButton.label, price > 0 ? "UIStatic/UpgradeRequirementsPanel/Fill" : "UIStatic/Upgrade/Upper");
-        Sprite? icon = null;
-        _resolver!.Resolve<IContentAssetDatabaseProvider>()?.CurrentContentAssetDatabase?.TryGetMediumCurrencyIcon(_hardCurrencyId, out icon);
-        purchaseUpgradeButton.price!.Text = price > 0 ? Kit.InText(icon, 100) + NumberFormatter.FormatDouble(price) : "";
-        purchaseUpgradeButton.price.Color = price <= 0 || exchange.CanExchange() ? Color.White : Palette.Unaffordable;
+        var costs = exchange is { HasPrice: true, HardCurrencyAmountNeeded: > 0 };
+        if (purchaseUpgradeButtonLabelLocalize is not null)
+            purchaseUpgradeButtonLabelLocalize.Term = costs ? "UIStatic/UpgradeRequirementsPanel/Fill" : "UIStatic/Upgrade/Upper";
+        purchaseUpgradeButtonIcon.Object.Parent!.Active = costs;
+        purchaseUpgradeButtonLabel.Text = costs ? NumberFormatter.FormatDouble(exchange.HardCurrencyAmountNeeded) : "";
+        purchaseUpgradeButtonLabel.Color = exchange.CanExchange() ? Color.White : Palette.Unaffordable;
+    }
+
+    private void ShowHeadline(bool isComplete)
+    {
+        if (headline is not null)
+            headline.Term = isComplete ? "UIStatic/UpgradeRequirementsPanel/Complete" : "UIStatic/UpgradeRequirementsPanel/Text";
     }
 
     /// <summary>The button does one thing at a time.</summary>
@@ -198,60 +235,71 @@ public class UpgradeRequirementsPanel : IdleGamePanel
         purchaseUpgradeButton.onClickActions += listener;
     }
 
-    private void OnUpgradeButtonClicked()
+    private void OnUpgradeButtonClicked() => Celebrate(_upgradeableCurrency!.Upgrade);
+
+    private void OnPurchaseUpgradeButtonClicked() => Celebrate(PurchaseRequirementsAndUpgrade);
+
+    private void OnPurchaseRequiredCurrencyButtonClicked() =>
+        PromptPlayerToPurchaseRequiredHardCurrency(new CurrencyAmount(_hardCurrencyId, _upgradeRequirementsPurchaseHelper!.HardCurrencyAmountNeeded));
+
+    private void PurchaseRequirementsAndUpgrade()
     {
-        var card = _upgradeableCurrency!;
-        Celebrate(card, card.Upgrade);
+        var purchase = _actionService!.Get<PurchaseUpgradeRequirementsAction>();
+        purchase.Initialize(_upgradeableCurrency!, [.. _upgradeRequirementsPurchaseHelper!.Exchanges], _actionService);
+        _actionService.Dispatch(purchase, this);
     }
 
-    private void OnPurchaseUpgradeButtonClicked()
+    private void PromptPlayerToPurchaseRequiredHardCurrency(CurrencyAmount price)
     {
-        var card = _upgradeableCurrency!;
-        Celebrate(card, () =>
-        {
-            var purchase = _actionService!.Get<PurchaseUpgradeRequirementsAction>();
-            purchase.Initialize(card, [.. _upgradeRequirementsPurchaseHelper!.Exchanges], _actionService);
-            _actionService.Dispatch(purchase, this);
-        });
-    }
-
-    private void OnPurchaseRequiredCurrencyButtonClicked()
-    {
-        purse?.PointOut(_hardCurrencyId);
+        purse?.PointOut(price.currencyId);
         var shortage = _actionService!.Get<NotEnoughCurrencyAction>();
-        shortage.Initialize(new CurrencyAmount(_hardCurrencyId, _upgradeRequirementsPurchaseHelper!.HardCurrencyAmountNeeded), 0, PurchaseType.IAP);
+        shortage.Initialize(price, 0, PurchaseType.IAP);
         _actionService.Dispatch(shortage, this);
     }
 
-    private void Celebrate(IUpgradeableCurrency card, Action upgrade)
+    private void Celebrate(Action upgrade)
     {
+        var card = _upgradeableCurrency!;
         _isCelebrating = true;
         purchaseUpgradeButton.Interactable = false;
+        ShowHeadline(isComplete: true);
         foreach (var view in purchaseableCurrencies)
-            view.Cleanup();
+            view.ShowFilled(true);
         upgrade();
-        var click = _actionService!.Get<UpgradePersistentButtonClickedAction>();
-        click.Initialize(card, purchaseUpgradeButtonIdentifier?.Id, "");
-        _actionService.Dispatch(click);
+        DispatchButtonPressedAction(card);
         if (card.IsGenerator)
             Hide();
         else
-            PlayUpgradeEffects(Hide);
+            PlayUpgradeEffects(HideIfOpen);
+    }
+
+    /// <summary>The celebration also ends when the player closes the panel in the middle of it.</summary>
+    private void HideIfOpen()
+    {
+        if (IsActiveAndPresented())
+            Hide();
+    }
+
+    private void DispatchButtonPressedAction(IUpgradeableCurrency card)
+    {
+        var click = _actionService!.Get<UpgradePersistentButtonClickedAction>();
+        click.Initialize(card, purchaseUpgradeButtonIdentifier?.Id, "");
+        _actionService.Dispatch(click);
     }
 
     private void HideCards() => characterUpgradeableCurrencyView.Object.Active = weaponUpgradeableCurrencyView.Object.Active = false;
 
     private void Listen(bool listens)
     {
-        _actionService?.Unsubscribe<CurrencyChangedAction>(OnCurrencyChanged);
+        _actionService?.Unsubscribe<CurrencyChangedAction>(OnCurrencyChangedAction);
         _actionService?.Unsubscribe<UpgradeCurrencyStateAction>(OnCurrencyUpgraded);
         if (!listens)
             return;
-        _actionService?.Subscribe<CurrencyChangedAction>(OnCurrencyChanged, 500);
+        _actionService?.Subscribe<CurrencyChangedAction>(OnCurrencyChangedAction, 500);
         _actionService?.Subscribe<UpgradeCurrencyStateAction>(OnCurrencyUpgraded, 500);
     }
 
-    private void OnCurrencyChanged(CurrencyChangedAction action)
+    private void OnCurrencyChangedAction(CurrencyChangedAction action)
     {
         if (_upgradeableCurrency is { } card && IsRelevantCurrency(action.currency.instanceId))
             UpdatePresentation(card);
@@ -262,6 +310,7 @@ public class UpgradeRequirementsPanel : IdleGamePanel
         if (_upgradeableCurrency is not { } card || _isCelebrating)
             return;
         InitializePurchasableRequirements(card);
+        UpdateSourceAssets();
         UpdatePresentation(card);
     }
 

@@ -88,6 +88,14 @@ public class UpgradeRequirementsPurchaseHelper
         return Math.Ceiling(multiplier.GetRate(requiredCurrency, _hardCurrency) * missingAmount);
     }
 
+    /// <summary>Buys what is missing at the prices of this moment and upgrades the card; who cannot pay for all of it pays nothing.</summary>
+    public void PurchaseRequirementsAndUpgrade(IActionService actionService)
+    {
+        RecalculateHardCurrencyExchange();
+        if (CanExchange())
+            PurchaseUpgradeRequirementsAction.ExchangeAndUpgrade(_upgradeableCurrency!, [.. _exchanges], actionService, this);
+    }
+
     public void Cleanup()
     {
         _exchanges.Clear();

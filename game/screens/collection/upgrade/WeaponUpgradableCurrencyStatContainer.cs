@@ -121,6 +121,12 @@ public class WeaponConfirmationStatContainer : WeaponUpgradableCurrencyStatConta
         base.Initialize(data, resolver);
     }
 
+    public override void Refresh()
+    {
+        base.Refresh();
+        LevelRow.Show(levelRowItem, _data, _contentAssetDatabase);
+    }
+
     protected override void CreateModifierRows()
     {
         LevelRow.Show(levelRowItem, _data, _contentAssetDatabase);

@@ -16,7 +16,7 @@ public class CurrencyAmountView : IdleGameSubView<CurrencyAmount>
     [Stored] public string timeSkipTagId = "shrd_tag_currency_timeskip";
 
     private SceneObject? _dynamicContentInstance;
-    private UpgradableCurrencyView? _waitingCard;
+    private UpgradableCurrencyView? _upgradableCurrencyInstance;
     private ICurrency? _currency;
     private IResolver? _resolver;
 
@@ -53,7 +53,7 @@ public class CurrencyAmountView : IdleGameSubView<CurrencyAmount>
     /// <summary>A card that is put up in the dark waits for the light: cards load when they can be seen.</summary>
     protected override void Enabled()
     {
-        if (_waitingCard is { } card)
+        if (_upgradableCurrencyInstance is { } card)
             Initialize(card);
     }
 
@@ -70,8 +70,8 @@ public class CurrencyAmountView : IdleGameSubView<CurrencyAmount>
         }
         else if (_currency is IUpgradeableCurrency)
         {
-            _waitingCard = Spawn<UpgradableCurrencyView>(_currency is WeaponUpgradeableCurrency ? weaponCard : characterCard);
-            if (_waitingCard is { } card && Object.ActiveInHierarchy)
+            _upgradableCurrencyInstance = Spawn<UpgradableCurrencyView>(_currency is WeaponUpgradeableCurrency ? weaponCard : characterCard);
+            if (_upgradableCurrencyInstance is { } card && Object.ActiveInHierarchy)
                 Initialize(card);
         }
         else if (Spawn<CurrencyCardView>(currencyCard) is { } plain)
@@ -93,7 +93,7 @@ public class CurrencyAmountView : IdleGameSubView<CurrencyAmount>
 
     private void Initialize(UpgradableCurrencyView card)
     {
-        _waitingCard = null;
+        _upgradableCurrencyInstance = null;
         card.Object.InjectRecursive(_resolver!);
         card.Initialize(_data.currencyId, null, null);
         card.UpdateSourceVisuals();
@@ -101,7 +101,7 @@ public class CurrencyAmountView : IdleGameSubView<CurrencyAmount>
 
     private void RemoveCard()
     {
-        _waitingCard = null;
+        _upgradableCurrencyInstance = null;
         _dynamicContentInstance?.Destroy();
         _dynamicContentInstance = null;
     }

@@ -17,7 +17,9 @@ public class DooberManager : Singleton<DooberManager>
     [Stored] public int endEffectLimit = 3;
 
     /// <summary>The icons by kind, and the sparks before and behind a counter.</summary>
+    [Stored] public PoolerModel[] currencyModels = [];
     [Stored] public PoolerController?[] currencyControllers = [];
+    [Stored] public PoolerModel[] effectsModels = [];
     [Stored] public PoolerController?[] effectsControllers = [];
     [Stored] public Sprite? defaultGeneratorSprite;
     [Stored] public Sprite? defaultCharacterSprite;
@@ -30,25 +32,37 @@ public class DooberManager : Singleton<DooberManager>
     [Stored] public int currencyMax = 1000;
     [Stored] public int maxGameCurrencyDoobers = 5;
 
-    /// <summary>How far the icons burst, in pixels of the design.</summary>
-    [Stored] public float explosionHeight = 40;
-    [Stored] public float explosionRadius = 110;
-    [Stored] public float explosionMinimum = 50;
-    [Stored] public float initialMoveToPositionDuration = 0.15f;
+    /// <summary>Where icons from the world burst to, in its units: somewhere in half a circle above their origin.</summary>
+    [Stored] public float worldCanvasDooberHeightOffset = 1;
+    [Stored] public float worldCanvasDooberHeightSafezone = 1;
+    [Stored] public float worldCanvasDooberExplosionRadius = 1;
+    [Stored] public float worldCanvasDooberExplosionMinimum = 0.2f;
+
+    /// <summary>How much of the world one pixel of an icon covers there.</summary>
+    [Stored] public float worldCanvasScale = 0.006f;
+
+    /// <summary>How far several icons on a screen move apart, in its pixels.</summary>
+    [Stored] public float iconSpacing;
+
+    // The steps of a flight, in seconds.
+    [Stored] public float initialDelayForParticles = 0.3f;
+    [Stored] public float initialMoveToPositionDuration = 0.3f;
+    [Stored] public float initialIconScaleDuration = 0.4f;
+    [Stored] public float canvasOriginScaleDuration = 0.275f;
 
     /// <summary>One icon leaves after the other.</summary>
-    [Stored] public float pauseBeforeGoingToUITarget = 0.05f;
+    [Stored] public float pauseBeforeGoingToUITarget = 0.17f;
 
-    /// <summary>Amounts and cards stay long enough to be read.</summary>
-    [Stored] public float nonMeritPauseScalar = 6;
-    [Stored] public float amountScale = 1.4f;
-    [Stored] public float minimumRandomisedMovementTime = 0.45f;
-    [Stored] public float maximumRandomisedMovementTime = 0.65f;
+    /// <summary>Amounts and cards stay long enough to be read, and are larger.</summary>
+    [Stored] public float nonMeritPauseScalar = 2.2f;
+    [Stored] public float amountScale = 1;
+    [Stored] public float minimumRandomisedMovementTime = 0.75f;
+    [Stored] public float maximumRandomisedMovementTime = 1.1f;
     [Stored] public float endParticleCleanUpDelay = 2;
     [Stored] public DooberAudio? dooberAudio;
 
     private IContentAssetDatabaseProvider? _databaseProvider;
-    private SceneObject?[] _targets = [];
+    private SceneObject?[] targets = [];
 
     /// <summary>Earnings outgrow whole numbers: the largest one stands for all above it.</summary>
     public static int ToWholeNumber(double amount) => (int)Math.Clamp(amount, int.MinValue, int.MaxValue);
@@ -93,16 +107,22 @@ public class DooberManager : Singleton<DooberManager>
         var amount = "";
         if (useTextToDisplayAmount && type != DooberType.Game)
             (amount, count) = (count.ToString(CultureInfo.InvariantCulture), 1);
+        var world = hasCanvasOrigin ? null : CameraManager.Instance?.MainCamera;
+        if (!hasCanvasOrigin && world is null)
+        {
+            Log.Error("MainCamera not found");
+            return;
+        }
         dooberAudio?.PlayDooberAudio(type);
-        var start = sky.WorldToLocal(hasCanvasOrigin ? origin.Position : ScreenPointOf(origin));
         // The pool is all there is.
         count = Math.Min(count, pool.model!.ObjectPool.Count);
         for (var i = 0; i < count; i++)
         {
-            // A single icon on a screen stays where the player looks.
-            var burst = hasCanvasOrigin && count == 1 ? Vector2.Zero : BurstPoint();
-            var pause = pauseBeforeGoingToUITarget * (count == 1 ? nonMeritPauseScalar : 1 + i);
-            Fly(pool, sprite ?? DefaultSprite(type), amount, start, burst, target, pause, endsInSparks: i < endEffectLimit);
+            var icon = TakeIcon(pool, sprite ?? DefaultSprite(type), amount);
+            var size = amount.Length > 0 ? amountScale : 1;
+            var flight = world is null ? BurstOnScreen(icon, origin.Position, size, isAlone: count == 1) : BurstInWorld(icon, origin.Position, size, world);
+            flight.Interval(pauseBeforeGoingToUITarget * (i + (type == DooberType.Game ? 1 : nonMeritPauseScalar)));
+            FlyToTarget(flight, icon, pool, target, endsInSparks: i < endEffectLimit);
         }
     }
 
@@ -115,18 +135,17 @@ public class DooberManager : Singleton<DooberManager>
         return (int)MathF.Round(dooberMin + (dooberMax - dooberMin) * share, MidpointRounding.ToEven);
     }
 
-    public void SetupTargets(bool mainGame) => _targets = mainGame ? mainGameTargets : eventTargets;
+    public void SetupTargets(bool mainGame) => targets = mainGame ? mainGameTargets : eventTargets;
 
-    public void CleanupTargets() => _targets = [];
+    public void CleanupTargets() => targets = [];
 
     public void ConfigureAssetDatabaseProvider(IContentAssetDatabaseProvider databaseProvider) => _databaseProvider = databaseProvider;
 
     public void CleanupAssetDatabaseProvider() => _databaseProvider = null;
 
-    protected override void Initialise()
+    public void ConfigurePools()
     {
-        base.Initialise();
-        ForEachPool(static pool =>
+        foreach (var pool in currencyModels.Concat(effectsModels))
         {
             for (var i = 0; i < pool.Pooler.size; i++)
             {
@@ -134,36 +153,71 @@ public class DooberManager : Singleton<DooberManager>
                 icon.Active = false;
                 pool.ObjectPool.Enqueue(icon);
             }
-        });
+        }
+    }
+
+    /// <summary>Whatever is on its way stops and goes back to its pool.</summary>
+    public void CleanUpPools()
+    {
+        foreach (var pool in currencyControllers.Concat(effectsControllers).OfType<PoolerController>())
+        {
+            foreach (var icon in pool.GetSpawnedObjects())
+                Tweens.Kill(icon);
+            pool.ReturnAllToPool();
+        }
+    }
+
+    protected override void Initialise()
+    {
+        base.Initialise();
+        ConfigurePools();
     }
 
     protected override void Deinitialise()
     {
         CleanupAssetDatabaseProvider();
-        ForEachPool(static pool =>
-        {
-            foreach (var icon in pool.SpawnedObjects)
-                Tweens.Kill(icon);
-        });
+        CleanUpPools();
         base.Deinitialise();
     }
 
-    private void Fly(PoolerController pool, Sprite? sprite, string amount, Vector2 start, Vector2 burst, SceneObject target, float pause, bool endsInSparks)
+    private SceneObject TakeIcon(PoolerController pool, Sprite? sprite, string amount)
     {
-        if (pool.SpawnObjectFromPool() is not { } icon)
-            return;
+        var icon = pool.SpawnObjectFromPool()!;
         var doober = icon.Get<Doober>()!;
         if (sprite is not null)
             doober.SetSprite(sprite);
         doober.SetText(amount.Length > 0 ? "x" + amount : "");
         icon.Parent = sky;
-        icon.LocalPosition = start;
         icon.LocalScale = Vector2.Zero;
+        return icon;
+    }
 
+    /// <summary>A single icon stays where the player looks.</summary>
+    private Sequence BurstOnScreen(SceneObject icon, Vector2 origin, float size, bool isAlone)
+    {
+        icon.LocalPosition = sky.WorldToLocal(origin);
         var flight = new Sequence();
-        flight.Append(icon.ScaleTo(amount.Length > 0 ? amountScale : 1, initialMoveToPositionDuration).Eased(Ease.OutBack));
-        flight.Join(icon.LocalMoveTo(start + burst, initialMoveToPositionDuration).Eased(Ease.OutQuad));
-        flight.Interval(pause);
+        flight.Append(icon.ScaleTo(size, canvasOriginScaleDuration).Eased(Ease.OutBack));
+        if (!isAlone)
+            flight.Join(icon.LocalMoveTo(icon.LocalPosition + BurstOffset() * iconSpacing, canvasOriginScaleDuration).Eased(Ease.OutQuad));
+        return flight;
+    }
+
+    private Sequence BurstInWorld(SceneObject icon, Vector2 origin, float size, Camera world)
+    {
+        icon.LocalPosition = OnSky(origin);
+        size *= Vector2.Distance(icon.LocalPosition, OnSky(origin + Vector2.UnitX)) * worldCanvasScale;
+        var flight = new Sequence();
+        flight.Interval(initialDelayForParticles);
+        flight.Append(icon.ScaleTo(size, initialIconScaleDuration).Eased(Ease.OutBack));
+        flight.Join(icon.LocalMoveTo(OnSky(origin + BurstOffset()), initialMoveToPositionDuration).Eased(Ease.OutQuad));
+        return flight;
+
+        Vector2 OnSky(Vector2 point) => sky.WorldToLocal(world.WorldToScreen(point));
+    }
+
+    private void FlyToTarget(Sequence flight, SceneObject icon, PoolerController pool, SceneObject target, bool endsInSparks)
+    {
         var seconds = EngineRandom.Range(minimumRandomisedMovementTime, maximumRandomisedMovementTime);
         // Sideways first, then up or down: the way becomes an arc.
         flight.Append(icon.MoveXTo(target.Position.X, seconds).Eased(Ease.InQuad));
@@ -193,19 +247,19 @@ public class DooberManager : Singleton<DooberManager>
         }
     }
 
-    private Vector2 BurstPoint()
+    private Vector2 BurstOffset()
     {
-        var angle = EngineRandom.Range(0, MathF.Tau);
-        var distance = MathF.Max(explosionMinimum, explosionRadius * MathF.Sqrt(EngineRandom.Range(0f, 1f)));
-        return new Vector2(MathF.Cos(angle) * distance, MathF.Abs(MathF.Sin(angle)) * distance + explosionHeight);
+        var angle = EngineRandom.Range(0, MathF.PI);
+        var distance = worldCanvasDooberExplosionRadius * MathF.Sqrt(EngineRandom.Range(0f, 1f));
+        if (distance < worldCanvasDooberExplosionMinimum)
+            distance = worldCanvasDooberExplosionRadius;
+        return new Vector2(MathF.Cos(angle) * distance, MathF.Max(MathF.Sin(angle) * distance + worldCanvasDooberHeightOffset, worldCanvasDooberHeightSafezone));
     }
-
-    private static Vector2 ScreenPointOf(SceneObject origin) => CameraManager.Instance?.MainCamera?.WorldToScreen(origin.Position) ?? Screen.Size / 2;
 
     private SceneObject? TargetOf(DooberType type)
     {
-        var targets = _targets.Length > 0 ? _targets : mainGameTargets;
-        return (int)type < targets.Length ? targets[(int)type] : null;
+        var inUse = targets.Length > 0 ? targets : mainGameTargets;
+        return (int)type < inUse.Length ? inUse[(int)type] : null;
     }
 
     private PoolerController? PoolOf(DooberType type) => (int)type < currencyControllers.Length ? currencyControllers[(int)type] : null;
@@ -234,61 +288,5 @@ public class DooberManager : Singleton<DooberManager>
             _ => false,
         };
         return sprite;
-    }
-
-    private void ForEachPool(Action<PoolerModel> act)
-    {
-        foreach (var controller in (PoolerController?[])[.. currencyControllers, .. effectsControllers])
-            if (controller?.model is { } pool)
-                act(pool);
-    }
-}
-
-/// <summary>Tells the flying rewards which content they belong to.</summary>
-public class DooberConfiguration : RegisteredHolmBehaviour, IInjectable
-{
-    private IActionService? _actionService;
-    private IStartup? _startup;
-    private IContentAssetDatabaseProvider? _contentAssetDatabaseProvider;
-
-    public virtual void Inject(IResolver resolver)
-    {
-        _contentAssetDatabaseProvider = resolver.Resolve<IContentAssetDatabaseProvider>();
-        _startup = resolver.Resolve<IStartup>();
-        _actionService = resolver.Resolve<IActionService>();
-        _actionService.Subscribe<AsyncLoadCompleteAction>(OnAsyncLoadComplete, _startup, 500);
-        _actionService.Subscribe<ContentInitializedAction>(OnContentInitialized, 500);
-        _actionService.Subscribe<ClearContentAction>(OnClearContent, 500);
-    }
-
-    protected override void Deinitialise()
-    {
-        if (DooberManager.Exists)
-            DooberManager.Instance.CleanupAssetDatabaseProvider();
-        _actionService?.Unsubscribe<AsyncLoadCompleteAction>(OnAsyncLoadComplete, _startup!);
-        _actionService?.Unsubscribe<ContentInitializedAction>(OnContentInitialized);
-        _actionService?.Unsubscribe<ClearContentAction>(OnClearContent);
-        (_actionService, _startup, _contentAssetDatabaseProvider) = (null, null, null);
-        base.Deinitialise();
-    }
-
-    private void OnAsyncLoadComplete(AsyncLoadCompleteAction action)
-    {
-        if (DooberManager.Exists)
-            DooberManager.Instance.ConfigureAssetDatabaseProvider(_contentAssetDatabaseProvider!);
-    }
-
-    private void OnContentInitialized(ContentInitializedAction action)
-    {
-        if (DooberManager.Exists)
-            DooberManager.Instance.SetupTargets(!action.content.IsEvent());
-    }
-
-    private void OnClearContent(ClearContentAction action)
-    {
-        if (!DooberManager.Exists)
-            return;
-        DooberManager.Instance.CleanupAssetDatabaseProvider();
-        DooberManager.Instance.CleanupTargets();
     }
 }

@@ -14,7 +14,10 @@ public enum DooberType
 
 public static class DooberTypeConverter
 {
-    private static readonly (string Key, DooberType Type)[] Keys =
+    public const DooberType DefaultDooberType = DooberType.Generator;
+
+    /// <summary>The first one that is part of an id counts.</summary>
+    private static readonly (string Key, DooberType Type)[] currencyIdSetContains =
     [
         ("currency_game", DooberType.Game),
         ("currency_soft", DooberType.Soft),
@@ -30,10 +33,10 @@ public static class DooberTypeConverter
     public static DooberType CurrencyIdToDooberType(string currencyId)
     {
         ArgumentNullException.ThrowIfNull(currencyId);
-        foreach (var (key, type) in Keys)
+        foreach (var (key, type) in currencyIdSetContains)
             if (currencyId.Contains(key, StringComparison.Ordinal))
                 return type;
-        return DooberType.Generator;
+        return DefaultDooberType;
     }
 }
 

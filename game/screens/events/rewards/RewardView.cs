@@ -39,7 +39,7 @@ public class RewardView : IdleGameCanvasView
 
     public int CardsRemainingCount => _payouts.Length - 1 - _rewardSequenceIndex;
 
-    private bool ShouldTransitionToClaimable => _rewardSequenceIndex >= _payouts.Length;
+    public bool ShouldTransitionToClaimable => _rewardSequenceIndex >= _payouts.Length;
 
     public void Configure(IReward reward, CurrencyAmount[] payouts)
     {
@@ -56,13 +56,7 @@ public class RewardView : IdleGameCanvasView
     public void SetState(RewardViewState state)
     {
         _state = state;
-        itemContainer.SetState(state);
-        if (itemContainer.rewardIdText is { } name)
-            name.Text = state == RewardViewState.Hidden ? "" : NameOf(_reward!.instanceId);
-        if (state != RewardViewState.Claimable)
-            return;
-        HideCardsRemaining();
-        itemContainer.CurrencyAmountMultipleView?.Display(_payouts, _resolver!);
+        ConfigureRewardViewToState();
     }
 
     public void Hide()
@@ -88,7 +82,6 @@ public class RewardView : IdleGameCanvasView
         itemContainer.ClaimButton!.onClickActions += Claim;
         AnimationHandler = new RewardViewAnimationHandler(rewardsAnimator!);
         AnimationHandler.CurrencyRewardHiddenAnimationPlayed += ShowNextPayout;
-        rewardsAnimator!.StateLeft += AnimationHandler.AnimationStateExited;
     }
 
     protected override void Deinitialise()
@@ -97,9 +90,20 @@ public class RewardView : IdleGameCanvasView
         itemContainer.TapItemButton!.onClickActions -= ProgressRewardSequence;
         itemContainer.ClaimButton!.onClickActions -= Claim;
         if (AnimationHandler is not null)
-            rewardsAnimator!.StateLeft -= AnimationHandler.AnimationStateExited;
+            AnimationHandler.CurrencyRewardHiddenAnimationPlayed -= ShowNextPayout;
         AnimationHandler = null;
         base.Deinitialise();
+    }
+
+    private void ConfigureRewardViewToState()
+    {
+        itemContainer.SetState(_state);
+        if (itemContainer.RewardIdText is { } name)
+            name.Text = _state == RewardViewState.Hidden ? "" : NameOf(_reward!.instanceId);
+        if (_state != RewardViewState.Claimable)
+            return;
+        HideCardsRemaining();
+        itemContainer.CurrencyAmountMultipleView?.Display(_payouts, _resolver!);
     }
 
     private void ProgressRewardSequence()
@@ -120,6 +124,9 @@ public class RewardView : IdleGameCanvasView
 
     private void ShowNextPayout()
     {
+        // The player skipped the rest while a prize was leaving.
+        if (_state != RewardViewState.RewardSequence)
+            return;
         _rewardSequenceIndex++;
         if (ShouldTransitionToClaimable)
         {

@@ -38,8 +38,22 @@ public class RewardViewAnimationHandler(StateAnimator animator)
         {
             // While the crate bursts open nobody means to send its first prize away.
             case CrateNotOpenIdleState or CrateOpenState or ItemRevealedIdleState: ConsumeUserInput(); break;
-            case HideCurrencyRewardState: CurrencyRewardHiddenAnimationPlayed.Each(); break;
+            case HideCurrencyRewardState:
+                // A second tap on a prize that is leaving must not send the next one away unseen.
+                ConsumeUserInput();
+                CurrencyRewardHiddenAnimationPlayed.Each();
+                break;
             case CurrencyRewardRevealState: CurrencyRewardRevealAnimationPlayed.Each(); break;
         }
     }
+}
+
+/// <summary>Tells the reward view beside it which states their animator leaves.</summary>
+public class RewardViewAnimationStateNotifier : Component
+{
+    private RewardViewAnimationHandler? handler;
+
+    protected override void Created() => Get<StateAnimator>()!.StateLeft += OnStateExit;
+
+    private void OnStateExit(string state) => (handler ??= Get<RewardView>()?.AnimationHandler)?.AnimationStateExited(state);
 }

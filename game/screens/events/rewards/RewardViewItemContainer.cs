@@ -29,6 +29,7 @@ public class RewardViewItemContainer : Component
     private GachaAssetData? _look;
     private SceneObject? _gachaCratePrefab;
 
+    public Label? RewardIdText => rewardIdText;
     public BaseButton? TapButton => tapButton;
     public BaseButton? TapItemButton => tapItemButton;
     public BaseButton? ClaimButton => claimButton;

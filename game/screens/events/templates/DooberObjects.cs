@@ -16,6 +16,7 @@ internal static class DooberObjects
         manager.sky = sky;
         manager.dooberAudio = sky.Add<DooberAudio>();
         sky.Add<DooberConfiguration>();
+        SetMotion(manager);
 
         var counters = scene.Find<HUDContentCanvasGroup>()!;
         manager.mainGameTargets = Targets(scene, counters.mgCurrencyGroups);
@@ -23,6 +24,8 @@ internal static class DooberObjects
 
         manager.currencyControllers = Array.ConvertAll(Enum.GetValues<DooberType>(), kind => Pool(kind.ToString(), Icon(kind), IconsOfAKind));
         manager.effectsControllers = [Pool("Sparks", Sparks(), 12), Pool("Flashes", Flash(), 12)];
+        manager.currencyModels = Array.ConvertAll(manager.currencyControllers, static pool => pool!.model!);
+        manager.effectsModels = Array.ConvertAll(manager.effectsControllers, static pool => pool!.model!);
         manager.defaultCharacterSprite = Kit.Picture("footer-collection");
         manager.defaultGeneratorSprite = Kit.Picture("footer-rooms");
 
@@ -36,6 +39,18 @@ internal static class DooberObjects
             controller.model = pool;
             return controller;
         }
+    }
+
+    /// <summary>Money is collected all day: it bursts out at once and not far, and is home within a second.</summary>
+    private static void SetMotion(DooberManager manager)
+    {
+        manager.worldCanvasDooberHeightOffset = manager.worldCanvasDooberHeightSafezone = 0.2f;
+        (manager.worldCanvasDooberExplosionRadius, manager.worldCanvasDooberExplosionMinimum) = (0.6f, 0.25f);
+        (manager.worldCanvasScale, manager.iconSpacing, manager.amountScale) = (1 / 192f, 192, 1.4f);
+        manager.initialDelayForParticles = 0;
+        manager.initialMoveToPositionDuration = manager.initialIconScaleDuration = manager.canvasOriginScaleDuration = 0.15f;
+        (manager.pauseBeforeGoingToUITarget, manager.nonMeritPauseScalar) = (0.05f, 6);
+        (manager.minimumRandomisedMovementTime, manager.maximumRandomisedMovementTime) = (0.45f, 0.65f);
     }
 
     /// <summary>The counters at the top, and the tabs at the bottom for what is kept behind them.</summary>

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Vessick.DependencyInjection;
 
 /// <summary>Builds what an amount of anything is shown on: large, as it comes out of a crate, or as one of several.</summary>
-internal static class RewardCards
+public static class RewardCards
 {
     /// <summary>A place for one amount, with the amount on its lower edge.</summary>
     public static CurrencyAmountView AddPrize(this SceneObject parent)
@@ -27,6 +27,54 @@ internal static class RewardCards
     }
 
     public static SceneObject SmallPrize() => CardTemplates.Detached(static shelf => shelf.AddSmallPrize());
+
+    /// <summary>A row of small tiles, one for each thing that is given.</summary>
+    public static CreditToolRewardList AddRewardList(this SceneObject parent)
+    {
+        var row = parent.AddRow(20);
+        row.Alignment = new Vector2(0.5f, 0.5f);
+        var list = row.Object.Add<CreditToolRewardList>();
+        list.layoutTransform = row.Object;
+        list.itemDisplay = row.Object.AddRewardItem();
+        list.itemDisplay.Object.Active = false;
+        return list;
+    }
+
+    /// <summary>A tile with a picture, a name and an amount. That of a card can be tapped.</summary>
+    public static RewardItemDisplay AddRewardItem(this SceneObject parent)
+    {
+        var item = parent.AddSurface(Surface.Paper).Sized(210, 290).Object.Add<RewardItemDisplay>();
+        var plain = item.currencyViewGeneric = AddKind<RewardCurrencyViewGeneric, ICurrency>(out var ground, out var picture);
+        plain.currencyCardView = plain.Object.Add<CurrencyCardView>();
+        (plain.currencyCardView.iconImage, plain.currencyCardView.backgroundImages) = (picture, [ground]);
+
+        item.currencyViewTimeSkip = AddKind<RewardCurrencyViewTimeSkip, ITimeSkipCurrency>(out _, out picture);
+        item.currencyViewTimeSkip.iconImage = picture;
+
+        var card = item.currencyViewUpgradeable = AddKind<RewardCurrencyViewUpgradeable, IUpgradeableCurrency>(out ground, out picture);
+        card.backgroundRarityImage = ground;
+        card.weaponImage = picture;
+        card.characterOrGeneratorImage = ground.Object.Parent!.AddPicture().Fill();
+        (card.weaponContainer, card.characterOrGeneratorContainer) = (picture.Object, card.characterOrGeneratorImage.Object);
+        card.rarityText = card.Object.AddText(TextLook.Small).Place(24, 150, 162, 32);
+        card.baseButton = card.Object.MakePressable();
+
+        item.currencyAmountText = item.Object.AddText(TextLook.StrongOnPaper).AtFoot(40, 44);
+        item.currencyAmountText.Object.Active = false;
+        return item;
+
+        TView AddKind<TView, TCurrency>(out Image ground, out Image picture) where TView : RewardCurrencyView<TCurrency>, new() where TCurrency : class, ICurrency
+        {
+            var view = item.Object.AddArea(typeof(TView).Name).Add<TView>();
+            picture = view.Object.AddWindow().Place(20, 18, 170, 170).picture.Fill(18, 18, 18, 18);
+            picture.KeepAspect = true;
+            ground = picture.Object.Parent!.AddColor(Palette.Teal.Shade);
+            ground.Object.SiblingIndex = 0;
+            view.currencyNameText = view.Object.AddText(TextLook.QuietOnPaper).AtFoot(78, 36, margin: 14);
+            view.currencyNameText.Wrap = false;
+            return view;
+        }
+    }
 
     private static CurrencyAmountView AddAmountView(SceneObject parent, Vector2 size, float textSize)
     {

@@ -15,6 +15,7 @@ internal static class RewardObjects
         var view = panel.rewardView = stage.Add<RewardView>();
         view.rewardsAnimator = stage.Add<StateAnimator>();
         view.rewardsAnimator.Table = RewardMotion.Reveal;
+        stage.Add<RewardViewAnimationStateNotifier>();
         stage.Add<RewardPanelAudio>();
         var parts = view.itemContainer = stage.Add<RewardViewItemContainer>();
         parts.rewardIdText = title.label;

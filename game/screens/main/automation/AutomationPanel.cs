@@ -9,6 +9,8 @@ namespace Vessick.Presentation;
 /// </summary>
 public class AutomationPanel : Panel, IInjectable
 {
+    private const float LabelSize = 58;
+
     /// <summary>The room.</summary>
     [Stored] public Label? generatorCardName;
     [Stored] public Image? monsterImage;
@@ -22,7 +24,12 @@ public class AutomationPanel : Panel, IInjectable
     [Stored] public Localize? requirementsHeadingLabel;
     [Stored] public Label? requirementsCountLabel;
     [Stored] public GameCurrencyAutomationRow gameCurrencyAutomationRow = null!;
-    [Stored] public StyledButton automateButton = null!;
+    [Stored] public BaseButton automateButton = null!;
+
+    /// <summary>The price behind its currency, or the way to an upgrade between two arrows.</summary>
+    [Stored] public Label automateButtonLabel = null!;
+    [Stored] public Image automateButtonIconLeft = null!;
+    [Stored] public Image automateButtonIconRight = null!;
     [Stored] public ButtonStateSprites requirementsMetState = new();
     [Stored] public ButtonStateSprites upgradeState = new();
 
@@ -122,7 +129,7 @@ public class AutomationPanel : Panel, IInjectable
         foreach (var row in _spawnedRequirementRows)
             row.UpdateState();
         gameCurrencyAutomationRow.UpdateState();
-        ShowRequirementsCount();
+        SetRequirementsText();
         SetButtonState();
     }
 
@@ -131,8 +138,8 @@ public class AutomationPanel : Panel, IInjectable
         ClearAutomationValues();
         if (_generator is null)
             return;
-        CreateRequirementRows(_generator);
-        ShowRequirementsCount();
+        SetRequirements(_generator);
+        SetRequirementsText();
         SetHeadings(_generator);
         SetButtonState();
         gameCurrencyAutomationRow.Initialize(_generator, _resolver!);
@@ -147,7 +154,7 @@ public class AutomationPanel : Panel, IInjectable
         _spawnedRequirementRows.Clear();
     }
 
-    private void CreateRequirementRows(IGeneratorEntity generator)
+    private void SetRequirements(IGeneratorEntity generator)
     {
         foreach (var requirement in Requirements)
         {
@@ -160,7 +167,7 @@ public class AutomationPanel : Panel, IInjectable
     }
 
     /// <summary>The money counts as one requirement.</summary>
-    private void ShowRequirementsCount()
+    private void SetRequirementsText()
     {
         var met = Array.FindAll(Requirements, HasMetRequirement).Length + (MeetsAutomationCosts() ? 1 : 0);
         if (requirementsHeadingLabel is not null)
@@ -236,12 +243,14 @@ public class AutomationPanel : Panel, IInjectable
         if (buttonBannerContainer is not null)
             buttonBannerContainer.Active = ButtonState == AutomationButtonState.RequirementsMet;
         automateButton.SetStateSprites(ButtonState == AutomationButtonState.UpgradeMissingRequirements ? upgradeState : requirementsMetState);
-        automateButton.label!.Object.Active = LeadsToUpgrade;
-        automateButton.price!.Object.Active = !LeadsToUpgrade;
         var balance = generator.generatorBalanceData;
-        Sprite? currency = null;
-        _contentAssetDatabaseProvider?.CurrentContentAssetDatabase?.TryGetMediumOutlineCurrencyIcon(balance.automateCurrencyId, out currency);
-        automateButton.price.Text = Kit.InText(currency, 125) + NumberFormatter.FormatDouble(balance.costToAutomate);
+        automateButtonLabel.Style = LeadsToUpgrade ? TextLook.Button.At(LabelSize) : TextLook.Price.At(LabelSize);
+        automateButtonLabel.Text = LeadsToUpgrade ? QvTranslation.Get("UIStatic/AutomationPanel/Upgrade") : NumberFormatter.FormatDouble(balance.costToAutomate);
+        automateButtonIconRight.Object.Active = LeadsToUpgrade;
+        if (LeadsToUpgrade)
+            automateButtonIconLeft.Sprite = automateButtonIconRight.Sprite;
+        else if (_contentAssetDatabaseProvider?.CurrentContentAssetDatabase?.TryGetMediumOutlineCurrencyIcon(balance.automateCurrencyId, out var currency) == true)
+            automateButtonIconLeft.Sprite = currency;
     }
 
     private void OnButtonClick()

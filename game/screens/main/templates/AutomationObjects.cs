@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Vessick.DependencyInjection;
 
 /// <summary>Builds the dialog in which a room learns to work by itself.</summary>
@@ -19,9 +21,15 @@ public static class AutomationObjects
         panel.gameCurrencyAutomationRow = AddMoney(list);
 
         body.AddText(TextLook.Quiet.At(32), "UIStatic/AutomationPanel/Text").Place(40, 972, 920, 80);
-        var button = panel.automateButton = body.AddButton(ButtonKind.Buy, "UIStatic/AutomationPanel/Upgrade", "goal-upgrade", 58).Place(210, 1058, 580, 144);
+        var button = body.AddPlate<StyledButton>("button-buy", "Automate").Place(210, 1058, 580, 144);
         button.Identify("AutomateConfirm");
-        button.price = button.face!.Object.AddText(TextLook.Price.At(58)).Fill(18, 0, 18, 0);
+        panel.automateButton = button;
+        var face = button.face!.Object.AddRow(14);
+        face.Alignment = new Vector2(0.5f, 0.5f);
+        panel.automateButtonIconLeft = face.Object.AddPicture("currency-lumen").Sized(72, 72);
+        panel.automateButtonLabel = face.Object.AddText(TextLook.Price);
+        panel.automateButtonLabel.Wrap = false;
+        panel.automateButtonIconRight = face.Object.AddPicture("goal-upgrade").Sized(72, 72);
         panel.requirementsMetState = Kit.SpritesOf("button-buy");
         panel.upgradeState = Kit.SpritesOf("button-secondary");
 

@@ -18,6 +18,9 @@ public class GeneratorModifiersPanel : Panel, IInjectable
     [Stored] public Label? generatorName;
     [Stored] public Image? generatorImage;
 
+    /// <summary>Places in it for those who work there.</summary>
+    [Stored] public Image[] workerImages = [];
+
     [Stored] public UpgradableCurrencyModifierRowItem? modifierRowPrefab;
 
     /// <summary>Stands in the list while no card helps the room.</summary>
@@ -54,7 +57,9 @@ public class GeneratorModifiersPanel : Panel, IInjectable
         if (generatorEntity is null)
             throw new ArgumentNullException(nameof(generatorEntity), "generatorEntity cannot be null.");
         SetCollectionStats(generatorEntity);
-        PopulateModifierSection(generatorEntity, _modifierService!.GetModifiersAffectingModifiable(generatorEntity));
+        var modifiers = _modifierService!.GetModifiersAffectingModifiable(generatorEntity);
+        PopulateModifierSection(generatorEntity, modifiers);
+        ShowWorkers(modifiers);
         Show();
         if (modifierList is not null)
             modifierList.NormalizedPosition = System.Numerics.Vector2.One;
@@ -137,6 +142,14 @@ public class GeneratorModifiersPanel : Panel, IInjectable
         }
         if (emptyText is not null)
             emptyText.Object.Active = _spawnedModifiers.Count == 0;
+    }
+
+    private void ShowWorkers(IModifier[] modifiers)
+    {
+        var workers = modifiers.OfType<IUpgradeableCurrency>().Where(static card => card.obtained && card.IsGeneratorWorker()).ToArray();
+        for (var i = 0; i < workerImages.Length; i++)
+            workerImages[i].Sprite = i < workers.Length
+                && _databaseProvider?.CurrentContentAssetDatabase?.TryGetCharacterFull(workers[i].instanceId, out var figure) == true ? figure : null;
     }
 
     private void AddRow(IUpgradeableCurrency card, IModifierData bonus)

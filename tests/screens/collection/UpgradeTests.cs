@@ -45,6 +45,63 @@ public sealed class UpgradeTests
     }
 
     [Fact]
+    public void What_a_weapons_new_level_unlocks_stays_unlocked()
+    {
+        using var tower = new PlayedTower();
+        Have(tower, (Weapon, 6), ("shrd_currency_battle", 60));
+        tower.Player.Host.Run(() => tower.Container.Resolve<IUpgradeableCurrency>(Weapon).Upgrade());
+        Ask<UpgradeCurrencyPreConfirmationAction>(tower, Weapon);
+        var bravery = Assert.Single(Panel<WeaponUpgradeConfirmationPanel>(tower).Object.FindAllBelow<LevelLockedAbility>(), ability => ability.LevelUnlockedAt == 2);
+        Assert.Equal("Next", bravery.animator!.StateName);
+        tower.Player.Tap("UpgradeConfirm");
+        tower.Player.WaitUntil(() => bravery.Tooltip!.State == ToggleState.On, 3);
+        tower.Player.Wait(1.6);
+        Assert.Equal("Open", bravery.animator.StateName);
+        tower.Player.Wait(2);
+        Assert.False(Panel<WeaponUpgradeConfirmationPanel>(tower).IsBeingPresented());
+    }
+
+    [Fact]
+    public void The_last_level_promises_no_further_one()
+    {
+        using var tower = new PlayedTower();
+        Have(tower, (Mara, 1000), (Cogs, 10_000));
+        while (Level(tower, Mara) < 9)
+            tower.Player.Host.Run(() => tower.Container.Resolve<IUpgradeableCurrency>(Mara).Upgrade());
+        Ask<UpgradeCurrencyPreConfirmationAction>(tower, Mara);
+        tower.Player.Tap("UpgradeConfirm");
+        tower.Player.Wait(0.9);
+        var rows = Panel<UpgradeConfirmationPanel>(tower).Object.FindAllBelow<ModifierRowItem>();
+        Assert.Equal([("11", false), ("x 18.63", false)], rows.Select(row => (row.previousModifierLabel!.Text, row.ShowUpgradedValue)));
+    }
+
+    [Fact]
+    public void Who_cannot_pay_for_all_that_is_missing_pays_nothing()
+    {
+        using var tower = new PlayedTower();
+        Have(tower, (Mara, 1), (Cogs, 2));
+        var helper = tower.Player.Host.Run(() => NewHelper(tower, Mara));
+        var price = helper.HardCurrencyAmountNeeded;
+        foreach (var (prisms, level, left) in new[] { (price - 1, 0, price - 1), (price, 1, 0) })
+        {
+            Have(tower, (Prisms, prisms));
+            tower.Player.Host.Run(() => helper.PurchaseRequirementsAndUpgrade(tower.Resolve<IActionService>()));
+            Assert.Equal((level, left), (Level(tower, Mara), Amount(tower, Prisms)));
+        }
+    }
+
+    [Fact]
+    public void Without_a_price_the_gap_cannot_be_filled()
+    {
+        using var tower = new PlayedTower();
+        Have(tower, (Mara, 1), (Prisms, 100));
+        var panel = Panel<UpgradeRequirementsPanel>(tower);
+        panel._hardCurrencyId = "";
+        Ask<PurchaseUpgradeRequirementsPreConfirmationAction>(tower, Mara);
+        Assert.Equal((false, ""), (panel.purchaseUpgradeButton.Interactable, panel.purchaseUpgradeButtonLabel.Text));
+    }
+
+    [Fact]
     public void What_is_missing_is_priced_anew_whenever_the_player_owns_more()
     {
         using var tower = new PlayedTower();

@@ -52,6 +52,23 @@ public sealed class RevealTests
     }
 
     [Fact]
+    public void Who_skips_while_the_last_prize_leaves_sees_each_one_once()
+    {
+        using var tower = new PlayedTower();
+        var (player, view) = (tower.Player, tower.Find<RewardPanel>().rewardView);
+        Open(tower);
+        for (var i = 0; i < 3; i++)
+        {
+            player.Wait(2.5);
+            player.Tap(new System.Numerics.Vector2(270, 500));
+        }
+        Assert.Equal(RewardViewAnimationHandler.HideCurrencyRewardState, view.rewardsAnimator!.StateName);
+        player.Host.Run(view.cardsRemainingContainer!.SkipAction);
+        player.Wait(1);
+        Assert.Equal(2, view.itemContainer.CurrencyAmountMultipleView!.Views.Count);
+    }
+
+    [Fact]
     public void Who_skips_the_prizes_misses_none()
     {
         using var tower = new PlayedTower();

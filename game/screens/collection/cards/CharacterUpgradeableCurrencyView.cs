@@ -45,6 +45,7 @@ public class CharacterUpgradeableCurrencyView : UpgradableCurrencyView
 
     /// <summary>Flashes up in the colour of the rarity when the card rises.</summary>
     [Stored] public Image? upgradeLight;
+    [Stored, AudioGroup] public string upgradeSound = "Room_Upgrade";
 
     private UpgradableCurrencyInfoPanel? _infoPanel;
 
@@ -242,7 +243,7 @@ public class CharacterUpgradeableCurrencyView : UpgradableCurrencyView
                 rarityText.Color = color;
         }
         if (upgradeLight is not null)
-            upgradeLight.Color = color;
+            upgradeLight.Color = CardFrame.HueOf(rarityId).Light;
         if (background is not null)
             background.Color = IsShownLocked ? lockedTint : color;
     }
@@ -252,6 +253,7 @@ public class CharacterUpgradeableCurrencyView : UpgradableCurrencyView
         ShowCloseButton(false);
         try
         {
+            AudioManager.PlayOneShot(upgradeSound);
             animator?.SetTrigger(CardUpgradeAnimationTriggerKey);
             var end = GameTime.RealSeconds + LongestUpgradeSeconds;
             do

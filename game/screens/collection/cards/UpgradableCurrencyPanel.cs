@@ -11,6 +11,8 @@ public abstract class UpgradableCurrencyPanel<TView> : IdleGameUpgradableCurrenc
     protected IActionService? _actionService;
     protected IUIFlowService? _flowService;
 
+    private bool _wasShown;
+
     public bool HasEntities => _entityViews.Length > 0;
 
     /// <summary>Whether any card can be upgraded now.</summary>
@@ -74,6 +76,7 @@ public abstract class UpgradableCurrencyPanel<TView> : IdleGameUpgradableCurrenc
     protected override void OnShow()
     {
         base.OnShow();
+        _wasShown = true;
         if (scrollRect is not null)
             scrollRect.NormalizedPosition = Vector2.One;
         SubscribeActivePanelActions();
@@ -83,8 +86,12 @@ public abstract class UpgradableCurrencyPanel<TView> : IdleGameUpgradableCurrenc
                 view.Object.Active = false;
     }
 
+    /// <summary>Most players leave through the bar at the bottom.</summary>
     protected override void OnHide()
     {
+        if (_wasShown)
+            SetCardsSeen();
+        _wasShown = false;
         CleanupButtonListeners();
         UnsubscribeActivePanelActions();
         base.OnHide();
@@ -93,9 +100,14 @@ public abstract class UpgradableCurrencyPanel<TView> : IdleGameUpgradableCurrenc
     /// <summary>Who leaves the collection has seen what is new in it.</summary>
     protected override void HandleCloseButton()
     {
+        SetCardsSeen();
+        base.HandleCloseButton();
+    }
+
+    private void SetCardsSeen()
+    {
         foreach (var view in _entityViews)
             view.TrySetCurrencySeen();
-        base.HandleCloseButton();
     }
 
     private void ReorderUpgradeableCurrencies()

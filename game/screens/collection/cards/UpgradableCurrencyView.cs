@@ -114,10 +114,7 @@ public abstract class UpgradableCurrencyView : IdleGameEntityView<IUpgradeableCu
     protected override void CleanupEntities() { }
 
     /// <summary>Whether the card may look different when the player has more or less of a currency.</summary>
-    protected virtual bool Shows(ICurrency currency) =>
-        currency is IUpgradeableCurrency
-        || _entity?.GetLevelUpgradeData(_entity.level)?.upgradeRequirements is { } requirements
-        && Array.Exists(requirements, requirement => requirement.requirementId == currency.instanceId);
+    protected virtual bool Shows(ICurrency currency) => currency is IUpgradeableCurrency || _entity?.Needs(currency) == true;
 
     /// <summary>Shows a picture that was looked up. A card whose picture is missing shows that, rather than to be missing itself.</summary>
     protected static void SetSprite(Image? image, bool wasFound, Sprite? sprite, string id)

@@ -119,5 +119,14 @@ public static class UpgradeProgress
     /// <summary>0 to 1; undefined when nothing is needed and there is nothing.</summary>
     public static float Of(double held, double required) => Math.Clamp((float)held / (float)required, 0, 1);
 
+    /// <summary>Whether the card's next level needs this currency. Every card in sight asks whenever the tower earns.</summary>
+    public static bool Needs(this IUpgradeableCurrency card, ICurrency currency)
+    {
+        foreach (var requirement in card.GetLevelUpgradeData(card.level)?.upgradeRequirements ?? [])
+            if (requirement.requirementId == currency.instanceId)
+                return true;
+        return false;
+    }
+
     public static bool IsFull(float progress) => MathF.Abs(1 - progress) < 1e-6f;
 }

@@ -15,7 +15,7 @@ internal static class CardMotion
         .State(Upgraded, new MotionClip(Upgraded, 0.9f)
             .Widen("", Ease.OutQuad, (0, 1), (0.08f, 1.12f), (0.22f, 0.94f), (0.36f, 1.06f), (0.5f, 1))
             .Stretch("", Ease.OutQuad, (0, 1), (0.08f, 0.86f), (0.22f, 1.14f), (0.36f, 0.98f), (0.5f, 1))
-            .Fade("Flash", (0, 0), (0.08f, 0), (0.14f, 1), (0.5f, 0))
+            .Fade("Flash", (0, 0), (0.08f, 0), (0.14f, 0.9f), (0.4f, 0))
             .Fade("Burst", (0, 0), (0.1f, 0), (0.18f, 1), (0.6f, 0.8f), (0.9f, 0))
             .Move<SceneObject>("Burst", static (burst, scale) => burst.LocalScale = new Vector2(scale), Ease.OutQuad, (0.1f, 0.6f), (0.4f, 1.2f), (0.9f, 1.35f))
             .Turn("Burst", Ease.Linear, (0, 0), (0.9f, 24)))

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vessick.DependencyInjection;
 
-/// <summary>Builds the cards of Garvans and weapons: 236 by 300 in a collection, larger where one stands alone.</summary>
+/// <summary>Builds the cards of Garvans and weapons: 228 by 296 in a collection, larger where one stands alone.</summary>
 public static class CardTemplates
 {
     public const string Garvan = "cards/garvan";

@@ -57,6 +57,7 @@ public static class DetailObjects
         var part = view.Object;
         view.statsContainer = part.AddArea("Stats");
         view.infoView = part.AddNeeds(kind, 400, 300);
+        view.maxLevelNote = part.AddRibbon("UIStatic/Common/MaxLevel", "ribbon-gold").Place(484, 310, 400, 96).Object;
         return view;
     }
 
@@ -65,7 +66,7 @@ public static class DetailObjects
         var card = (CharacterUpgradeableCurrencyView)view.currencyView!.Place(44, 12, 300, 400);
         // The card has led here already; the button on it shows the whole figure.
         card.cardButton!.ControlInteractable = false;
-        view.viewButton = view.Object.AddIconButton("icon-search").Place(266, 244, 68, 68).Widen(96);
+        view.viewButton = view.Object.AddIconButton("icon-search").Place(29, 76, 64, 64).Widen(96);
     }
 
     /// <summary>What the next level costs in bars below each other, and beside them the button that asks for it.</summary>

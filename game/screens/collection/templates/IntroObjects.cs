@@ -74,7 +74,7 @@ internal static class IntroObjects
         hint.Object.Add<CanvasGroup>();
 
         var tap = stage.AddArea("Close");
-        tap.Get<Box>()!.Fill(-900, -900, -900, -900);
+        tap.Get<Box>()!.Fill(-1600, -1600, -1600, -1600);
         tap.Add<Touchable>();
         panel.closeButton = tap.Add<BaseButton>();
         return (panel, stage);

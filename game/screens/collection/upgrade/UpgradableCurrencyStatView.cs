@@ -10,6 +10,9 @@ public class UpgradableCurrencyStatView : UpgradableCurrencySubView
     [Stored] public UpgradableCurrencyStatContainer? statContainer;
     [Stored] public BaseButton? viewButton;
 
+    /// <summary>Stands in place of the requirements after the last level.</summary>
+    [Stored] public SceneObject? maxLevelNote;
+
     private IActionService? _actionService;
 
     public override void Initialize(IUpgradeableCurrency data, IResolver resolver)
@@ -58,6 +61,8 @@ public class UpgradableCurrencyStatView : UpgradableCurrencySubView
             statsContainer.Active = _data is { obtained: true };
         if (infoView is not null)
             infoView.Object.Active = _data is { isMaxLevel: false };
+        if (maxLevelNote is not null)
+            maxLevelNote.Active = _data is { obtained: true, isMaxLevel: true };
     }
 
     /// <summary>What lay beneath another panel may be out of date.</summary>
@@ -91,8 +96,7 @@ public class UpgradableCurrencyStatView : UpgradableCurrencySubView
     /// <summary>What a level needs is copies of cards and a currency; the tower's own money is not among it.</summary>
     private void OnCurrencyChanged(CurrencyChangedAction action)
     {
-        var requirements = _data?.GetLevelUpgradeData(_data.level)?.upgradeRequirements ?? [];
-        if (action.currency is IUpgradeableCurrency || Array.Exists(requirements, requirement => requirement.requirementId == action.currency.instanceId))
+        if (action.currency is IUpgradeableCurrency || _data?.Needs(action.currency) == true)
             Refresh();
     }
 

@@ -64,7 +64,9 @@ public class UpgradeConfirmationPanel : IdleGamePanel
         characterView.UpdateSourceVisuals();
         statContainer?.Initialize(card, _resolver!);
         if (description is not null)
-            description.Text = _contentAssetDatabaseProvider?.CurrentContentAssetDatabase?.DescribeCard(card.instanceId) ?? "";
+            description.Text = card.IsGenerator
+                ? QvTranslation.Get("UIStatic/UpgradeConfirmationPanel/Room")
+                : _contentAssetDatabaseProvider?.CurrentContentAssetDatabase?.DescribeCard(card.instanceId) ?? "";
         baseButton.Interactable = true;
     }
 

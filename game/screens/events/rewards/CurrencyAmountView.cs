@@ -1,3 +1,4 @@
+using System.Numerics;
 using Plovent.Tools.Common;
 using Vessick.Balancing;
 
@@ -113,6 +114,9 @@ public class CurrencyAmountMultipleView : Component
     [Stored] public SceneObject? layoutTransform;
     [Stored] public Template? currencyAmountView;
 
+    /// <summary>How many fit side by side in a grid.</summary>
+    [Stored] public int fullSizeColumns = 3;
+
     private readonly List<CurrencyAmountView> _views = [];
 
     /// <summary>In the order of the amounts.</summary>
@@ -121,9 +125,8 @@ public class CurrencyAmountMultipleView : Component
     public void Display(CurrencyAmount[] amounts, IResolver resolver)
     {
         Object.Active = true;
-        // Four look better as two and two than as three and one.
         if (layoutTransform?.Get<GridLayout>() is { } grid)
-            grid.Columns = amounts.Length == 4 ? 2 : 0;
+            Arrange(grid, amounts.Length);
         foreach (var amount in amounts)
         {
             var view = currencyAmountView!.Instantiate<CurrencyAmountView>(layoutTransform)!;
@@ -138,6 +141,13 @@ public class CurrencyAmountMultipleView : Component
         foreach (var view in _views)
             view.Object.Destroy();
         _views.Clear();
+    }
+
+    /// <summary>As square as can be; many shrink so that all are seen.</summary>
+    private void Arrange(GridLayout grid, int count)
+    {
+        grid.Columns = count <= fullSizeColumns ? Math.Max(1, count) : (int)Math.Ceiling(Math.Sqrt(count));
+        grid.Object.LocalScale = new Vector2(Math.Min(1, (float)fullSizeColumns / grid.Columns));
     }
 }
 

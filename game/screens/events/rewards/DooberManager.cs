@@ -121,7 +121,7 @@ public class DooberManager : Singleton<DooberManager>
             var icon = TakeIcon(pool, sprite ?? DefaultSprite(type), amount);
             var size = amount.Length > 0 ? amountScale : 1;
             var flight = world is null ? BurstOnScreen(icon, origin.Position, size, isAlone: count == 1) : BurstInWorld(icon, origin.Position, size, world);
-            flight.Interval(pauseBeforeGoingToUITarget * (i + (type == DooberType.Game ? 1 : nonMeritPauseScalar)));
+            flight.Interval(pauseBeforeGoingToUITarget * (count == 1 ? nonMeritPauseScalar : 1 + i));
             FlyToTarget(flight, icon, pool, target, endsInSparks: i < endEffectLimit);
         }
     }

@@ -58,12 +58,14 @@ public class CreditToolRewardList : Component, IInjectable
     private IContentAssetDatabaseProvider? _contentAssetDatabaseProvider;
     private IThemeLocalizationService? _themeLocalizationService;
     private ICurrencyService? _currencyService;
+    private IEntityResolver? _entityResolver;
 
     public virtual void Inject(IResolver resolver)
     {
         _contentAssetDatabaseProvider = resolver.Resolve<IContentAssetDatabaseProvider>();
         _themeLocalizationService = resolver.Resolve<IThemeLocalizationService>();
         _currencyService = resolver.Resolve<ICurrencyService>();
+        _entityResolver = resolver.Resolve<IEntityResolver>();
     }
 
     public void Display(IEnumerable<CurrencyAmount> amounts)
@@ -71,7 +73,7 @@ public class CreditToolRewardList : Component, IInjectable
         Cleanup(hideRewardList: false);
         foreach (var amount in amounts)
         {
-            if (_currencyService?.GetCurrency(amount.currencyId) is not { } currency)
+            if (_entityResolver?.CanResolve<ICurrency>(amount.currencyId) != true || _currencyService?.GetCurrency(amount.currencyId) is not { } currency)
                 continue;
             var item = Template.Instantiate(itemDisplay!, layoutTransform);
             item.Object.Active = true;
@@ -93,5 +95,6 @@ public class CreditToolRewardList : Component, IInjectable
         _contentAssetDatabaseProvider = null;
         _themeLocalizationService = null;
         _currencyService = null;
+        _entityResolver = null;
     }
 }

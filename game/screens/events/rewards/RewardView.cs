@@ -196,9 +196,11 @@ public class RewardView : IdleGameCanvasView
         ? CardFrame.HueOf(card.currencyData.rarityId).Light
         : (_databaseProvider?.CurrentContentAssetDatabase).GetCurrencyLook(currencyId).ForegroundColor;
 
-    private bool IsLegendary() => itemContainer.CurrencyAmountView?.Currency is IUpgradeableCurrency card && card.currencyData.rarityId.EndsWith("legendary", StringComparison.Ordinal);
+    private bool IsLegendary() =>
+        itemContainer.CurrencyAmountView?.Currency is IUpgradeableCurrency card && card.currencyData.rarityId.EndsWith("legendary", StringComparison.Ordinal);
 
-    private string NameOf(string id) => _resolver!.Resolve<IThemeLocalizationService>().GetNameFromEntityId(id);
+    private string NameOf(string id) =>
+        QvTranslation.Get(_resolver!.Resolve<IThemeLocalizationService>().DynamicName, QvTranslation.Get("UIStatic/RewardView/Title"), [id]);
 }
 
 /// <summary>Shows a reward that was granted. Only the player's own claim closes it.</summary>

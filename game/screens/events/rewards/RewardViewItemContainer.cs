@@ -18,6 +18,8 @@ public class RewardViewItemContainer : Component
     [Stored] public Particles? prizeSparks;
     [Stored] public SceneObject? legendaryFlash;
 
+    [Stored] public GachaAssetData plainCrate = new();
+
     /// <summary>Names the reward.</summary>
     [Stored] public Label? rewardIdText;
     [Stored] public BaseButton? tapButton;
@@ -36,13 +38,11 @@ public class RewardViewItemContainer : Component
     public CurrencyAmountView? CurrencyAmountView => currencyAmountView;
     public CurrencyAmountMultipleView? CurrencyAmountMultipleView => currencyAmountMultipleView;
 
-    /// <summary>Puts up the crate. A reward that has none comes in the one that stands there.</summary>
+    /// <summary>Puts up the crate. A reward that has none of its own comes in the plain one.</summary>
     public void ShowCrate(GachaAssetData? look)
     {
         RemoveCrate();
-        _look = look;
-        if (look is null)
-            return;
+        look = _look = look ?? plainCrate;
         SetCratePicture(look.LockedImage);
         if (beamMaskImage is not null)
         {

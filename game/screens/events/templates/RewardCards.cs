@@ -126,7 +126,7 @@ public static class RewardCards
         var card = frame.Object.Add<TimeSkipCurrencyCardView>();
         card.iconImage = icon;
         card.currencyNameText = frame.title;
-        card.ownedText = frame.Object.AddText(TextLook.QuietOnPaper.At(34)).AtFoot(120, 50);
+        card.ownedText = frame.Object.AddText(TextLook.QuietOnPaper.At(34)).AtFoot(88, 50);
         return card;
     });
 
@@ -136,6 +136,7 @@ public static class RewardCards
         frame.frame.Sprite = Kit.Picture("prize-currency");
         frame.rays.Show(Palette.Teal);
         frame.portrait.PlaceAt(0.5f, 0.5f, 0, 0, 340, 340);
+        frame.title.AtFoot(160, 100, margin: 44);
         return (frame, frame.portrait);
     }
 

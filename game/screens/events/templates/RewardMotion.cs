@@ -39,6 +39,7 @@ internal static class RewardMotion
             .Rise("Crate", Ease.InOutQuad, (0.66f, Front), (0.94f, Foot))
             .Fade("Crate/Flash", (0.4f, 0), (0.49f, 1), (0.7f, 0))
             .Fade("Crate/Beam", (0.49f, 0), (0.62f, 1))
+            .Move<Image>("Crate/Beam", static (beam, share) => beam.FillAmount = MathF.Max(beam.FillAmount, share), Ease.OutQuad, (0.49f, 0), (0.7f, 1))
             .Call(0.49f, nameof(RewardViewItemContainer.OpenGachaLid_AnimationEvent))
             .Call(0.44f, nameof(RewardPanelAudio.PlayCrateOpenSound)))
         .State(Hush, new MotionClip("Hush", 0.4f)

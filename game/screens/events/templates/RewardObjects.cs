@@ -5,6 +5,9 @@ namespace Vessick.DependencyInjection;
 /// <summary>Builds the panel in which crates are opened.</summary>
 internal static class RewardObjects
 {
+    /// <summary>How far taps and flashes reach beside the stage, for wider and taller screens.</summary>
+    private const float Beyond = 1600;
+
     public static void AddTo(GameScene scene)
     {
         var (panel, stage, title) = scene.Dialogs.AddCelebration<RewardPanel>(
@@ -29,12 +32,11 @@ internal static class RewardObjects
         AddCrate(stage, parts);
         parts.coloredForegroundImages = [heart, parts.beamMaskImage!];
         AddPrize(stage, parts);
-        AddTaps(panel.Object, stage, parts);
+        AddTaps(stage, parts);
         view.cardsRemainingContainer = AddCounter(stage);
         AddPrizes(stage, parts);
 
-        var flash = panel.Object.AddColor(Color.White).Fill(-20, -20, -20, -20).Object;
-        flash.Parent = stage;
+        var flash = stage.AddColor(Color.White).Fill(-Beyond, -Beyond, -Beyond, -Beyond).Object;
         flash.Name = "Flash";
         flash.Add<CanvasGroup>().Alpha = 0;
         parts.legendaryFlash = flash;
@@ -58,6 +60,11 @@ internal static class RewardObjects
         beam.Object.Add<CanvasGroup>().Alpha = 0;
         beam.Fill = FillKind.Vertical;
         parts.beamMaskImage = beam;
+        parts.plainCrate = new GachaAssetData
+        {
+            LockedImage = Kit.Picture("crate-tin"), OpenImage = Kit.Picture("crate-tin-open"),
+            BackgroundColor = Palette.Common.Shade, ForegroundColor = Palette.Common.Light,
+        };
         parts.gachaCrateAnchor = crate.AddArea("Anchor");
         parts.crateLockedImage = crate.AddPicture("crate-tin").Fill();
         var flash = crate.AddPicture("crate-tin").Fill();
@@ -88,7 +95,7 @@ internal static class RewardObjects
         parts.currencyAmountView = card.AddArea("Face").AddPrize();
     }
 
-    private static void AddTaps(SceneObject panel, SceneObject stage, RewardViewItemContainer parts)
+    private static void AddTaps(SceneObject stage, RewardViewItemContainer parts)
     {
         parts.tapButton = AddTap("Tap");
         parts.tapItemButton = AddTap("TapItem");
@@ -99,8 +106,7 @@ internal static class RewardObjects
         BaseButton AddTap(string name)
         {
             var area = stage.AddArea(name);
-            // Also beside the stage, on wider and taller screens.
-            area.Get<Box>()!.Fill(-900, -900, -900, -900);
+            area.Get<Box>()!.Fill(-Beyond, -Beyond, -Beyond, -Beyond);
             area.Add<Touchable>();
             return area.Add<BaseButton>();
         }
@@ -123,7 +129,8 @@ internal static class RewardObjects
         var prizes = stage.AddArea("Prizes");
         prizes.Add<CanvasGroup>().Alpha = 0;
         var all = parts.currencyAmountMultipleView = prizes.AddArea("All").Add<CurrencyAmountMultipleView>();
-        var grid = all.Object.AddGrid(290, 370, 56).Place(40, 250, 1000, 1280);
+        var grid = all.Object.AddGrid(290, 370).Place(40, 196, 1000, 1320);
+        grid.Spacing = new Vector2(48, 92);
         grid.Alignment = new Vector2(0.5f, 0.5f);
         all.layoutTransform = grid.Object;
         all.currencyAmountView = Template.Of(RewardCards.SmallPrize);

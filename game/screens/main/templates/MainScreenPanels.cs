@@ -59,6 +59,7 @@ internal static class MainScreenPanels
         var (panel, body) = dialog;
         panel.generatorName = dialog.Title.label;
         panel.generatorImage = body.AddWindow().Place(38, 80, 924, 342).picture;
+        panel.workerImages = [AddWorker(190), AddWorker(520)];
         panel.targetCurrencyTags = ["shrd_tag_generator", "shrd_tag_associate", "shrd_tag_prize"];
 
         panel.collectionPerSecLabel = AddFact(44, "currency-lumen", "", out panel.collectionPerSecTitle);
@@ -72,6 +73,13 @@ internal static class MainScreenPanels
         panel.emptyText = well.AddText(TextLook.Quiet.At(32), "UIStatic/GeneratorModifierPanel/Empty").Fill(90, 60, 150, 60);
         panel.upButton = well.AddIconButton("arrow-up").Place(836, 16, 76, 76);
         panel.downButton = well.AddIconButton("arrow-down").Place(836, 610, 76, 76);
+
+        Image AddWorker(float x)
+        {
+            var figure = panel.generatorImage.Object.Parent!.AddPicture().Place(x, 20, 240, 316);
+            figure.KeepAspect = true;
+            return figure;
+        }
 
         Label AddFact(float x, string picture, string term, out Localize? title)
         {
@@ -93,9 +101,9 @@ internal static class MainScreenPanels
         row.upgradableCurrencyLabel = place.AddText(TextLook.StrongOnPaper.At(32), align: TextAlign.Left).Place(128, 18, 350, 46);
         row.effectLabel = place.AddText(TextLook.QuietOnPaper with { Font = "Nunito-Bold" }, align: TextAlign.Left).Place(128, 62, 350, 40);
         place.AddPicture("window", Palette.PaperWell).Place(492, 26, 296, 70);
-        row.previousModifierLabel = place.AddText(TextLook.StrongOnPaper.At(36)).Place(498, 30, 122, 62);
+        row.previousModifierLabel = place.AddText(TextLook.StrongOnPaper.At(32)).Place(500, 30, 114, 62);
         row.upgradeIcon = place.AddPicture("arrow-right").Place(616, 36, 50, 50);
-        row.nextModifierLabel = place.AddText(TextLook.StrongOnPaper.At(36).In(Palette.Green.Shade)).Place(664, 30, 122, 62);
+        row.nextModifierLabel = place.AddText(TextLook.StrongOnPaper.At(32).In(Palette.Green.Shade)).Place(668, 30, 114, 62);
         row.maxLevelBadge = place.AddText(TextLook.QuietOnPaper, "UIStatic/Common/MaxLevel").Place(630, 30, 150, 62).Object;
         return row;
     }

@@ -82,7 +82,9 @@ public sealed class TestGame : IDisposable
 /// <summary>The same luck in every run.</summary>
 public sealed class RepeatableRandom : RandomService
 {
-    private readonly Random _seeds = new(1);
+    private Random _seeds = new(1);
+
+    public void ChangeLuck(int luck) => _seeds = new Random(luck);
 
     public override int GetRandomSeed() => _seeds.Next();
 }

@@ -4,8 +4,7 @@ namespace Tests.Progression;
 public class PaceTests(ITestOutputHelper output)
 {
     private const double Minute = 60;
-    private const double Hour = 3600;
-    private const double Day = 24 * Hour;
+    private const double Day = 24 * 3600;
 
     [Fact]
     public void The_first_ten_minutes_never_leave_the_player_waiting()
@@ -18,17 +17,11 @@ public class PaceTests(ITestOutputHelper output)
         Assert.InRange(player.LongestWait, 0, 20);
     }
 
-    /// <summary>A first sitting of 25 minutes, then four of 8 minutes a day.</summary>
     [Fact]
     public void The_first_three_episodes_take_as_long_as_planned()
     {
         using var player = new SensiblePlayer();
-        player.Play(25 * Minute);
-        for (var sittings = 1; player.Episodes.Count < 3 && sittings < 20; sittings++)
-        {
-            player.Rest(sittings % 4 == 0 ? 10 * Hour : 4.5 * Hour);
-            player.Play(8 * Minute);
-        }
+        player.Live(episodes: 3, days: 5);
         Tell(player);
         Assert.Empty(player.Tower.Reports.Exceptions);
         Assert.Equal(3, player.Episodes.Count);

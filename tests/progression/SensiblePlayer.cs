@@ -1,20 +1,56 @@
 using Plovent.Framework;
 using Plovent.Implementation;
+using Tests.Battles;
+using Tests.Framework;
+using Vessick.BattleSystem.Simulation;
+using Vessick.Presentation;
 
 namespace Tests.Progression;
 
+/// <summary>What a player may do to make life hard.</summary>
+[Flags]
+public enum Habits
+{
+    None = 0,
+
+    /// <summary>Buys what any card lacks as soon as the Prisms are there.</summary>
+    Squanders = 1,
+
+    /// <summary>Upgrades first, and leaves the goals about cards and Cogs lying until the other slots are empty.</summary>
+    ClaimsLate = 2,
+}
+
 /// <summary>
 /// Plays the real game's rules as an attentive player would: empties the rooms, buys what pays back soonest, follows the
-/// goals, upgrades, opens free crates and wins every battle. Watches no advertisement and pays nothing.
+/// goals, upgrades and fights. Uses only what has a screen: no store, free crates, trades, hourglasses, daily battles or
+/// advertisements. Whoever gives one of them its screen teaches it to this player.
 /// </summary>
 public sealed class SensiblePlayer : IDisposable
 {
     private const int TapsPerSecond = 2;
+    private const string Prisms = "shrd_currency_hard";
+    private const double Minute = 60;
+    private const double Hour = 3600;
 
     private readonly Tower _tower = Tower.OfContent(isSaved: false);
+    private readonly Habits _habits;
     private double _idleSince;
+    private double _progressAt;
+    private bool _isBeaten;
 
-    public SensiblePlayer() => _tower.Enter();
+    public SensiblePlayer(int luck = 1, Habits habits = Habits.None)
+    {
+        _habits = habits;
+        _tower.Run(() =>
+        {
+            ((RepeatableRandom)Get<IRandomService>()).ChangeLuck(luck);
+            var battles = (BattleSystemDatabase)Get<IBattleSystemDatabase>();
+            battles.SetData(BattleContent.Load());
+            battles.Initialize(null, null);
+            Get<IBattleTriggerService>().AddTriggers(BattleContent.Triggers.BattleTriggerData.Select(trigger => trigger.CreateTrigger()));
+        });
+        _tower.Enter().Sleep(0.1);
+    }
 
     /// <summary>Seconds in front of the game.</summary>
     public double Played { get; private set; }
@@ -30,6 +66,15 @@ public sealed class SensiblePlayer : IDisposable
 
     /// <summary>When each episode was left, in seconds played and passed.</summary>
     public List<(double Played, double Passed)> Episodes { get; } = [];
+
+    /// <summary>The goals in play and the weapons, to tell why a player does not get on.</summary>
+    public string Situation => _tower.Run(() => string.Join(", ",
+        [
+            $"{Stage.stageSavedData.GetNumberOfCompletedGoals()} of {Stage.stageData.numberOfGoalsRequired} goals of {Stage.instanceId}",
+            .. Stage.activeGoals.OfType<IGoal>().Select(goal => $"{goal.instanceId} {goal.normalizedProgress:P0}"),
+            "weapons " + string.Concat(Weapons.Select(weapon => weapon.level)),
+            $"{_tower.Amount("mg_currency_soft")} Cogs, {_tower.Amount(Prisms)} Prisms",
+        ]));
 
     public Tower Tower => _tower;
 
@@ -53,12 +98,22 @@ public sealed class SensiblePlayer : IDisposable
         }
     }
 
-    /// <summary>Puts the game away.</summary>
-    public void Rest(double seconds)
+    /// <summary>A first sitting of 25 minutes, then four of 8 minutes a day, until so many episodes or days are over.</summary>
+    public void Live(int episodes, int days)
     {
-        _tower.Sleep(seconds);
-        Passed += seconds;
+        Play(25 * Minute);
+        for (var sittings = 1; Episodes.Count < episodes && sittings <= days * 4; sittings++)
+        {
+            var rest = sittings % 4 == 0 ? 10 * Hour : 4.5 * Hour;
+            _tower.Sleep(rest);
+            Passed += rest;
+            Play(8 * Minute);
+        }
     }
+
+    private IEnumerable<IUpgradeableCurrency> Cards => _tower.Container.ResolveAll<IUpgradeableCurrency>(card => card.obtained && card.available);
+
+    private IEnumerable<IUpgradeableCurrency> Weapons => Cards.OfType<Vessick.Balancing.WeaponUpgradeableCurrency>();
 
     private Stage Stage => _tower.Stage;
 
@@ -70,46 +125,93 @@ public sealed class SensiblePlayer : IDisposable
     private double Income => Rooms.Where(room => room.IsBought()).Sum(room => GetIncome(room, room.generatorEntitySavedData.generatorUnit));
 
     /// <summary>Does the one thing that matters most now.</summary>
-    private bool Tap() => Claim() || MoveUp() || Upgrade() || OpenCrate() || Trade() || Automate() || Buy();
+    private bool Tap() => (_habits.HasFlag(Habits.ClaimsLate) && (Upgrade() || BuyWhatIsMissing()))
+        || Claim() || Upgrade() || MoveUp() || BuyWhatIsMissing() || Automate() || Buy();
 
     private bool Claim()
     {
-        if (Array.Find(Stage.activeGoals, goal => goal is { canClaim: true }) is not { } goal)
+        var goals = _habits.HasFlag(Habits.ClaimsLate) && Stage.activeGoals is [var a, var b, _] && (a ?? b) is not null ? [a, b] : Stage.activeGoals;
+        if (Array.Find(goals, goal => goal is { canClaim: true }) is not { } goal)
             return false;
         Stage.ClaimGoal(goal);
-        return Note($"claimed {goal.instanceId}");
+        _progressAt = Passed;
+        Note($"claimed {goal.instanceId}");
+        if (Fight<GoalBattleTrigger>()?.RewardId is { } rewardId)
+        {
+            var reward = _tower.Actions.Get<GrantBattleRewardStateAction>();
+            reward.Initialize(rewardId);
+            _tower.Actions.Dispatch(reward);
+        }
+        return true;
     }
 
+    /// <summary>After a defeat the boss is tried again only with something new.</summary>
     private bool MoveUp()
     {
-        if (!Stage.CanAscend())
+        if (_isBeaten || Fight<BossBattleTrigger>() is not { } result)
             return false;
+        _isBeaten = result.Status != BattleCompletionStatus.Win;
+        if (_isBeaten)
+            return true;
         Episodes.Add((Played, Passed));
-        Note($"left {Stage.instanceId}");
-        _tower.Ascend(2);
+        var scores = (IAscensionRewardScoreCalculator)Assets.System.Find("data:config/AscensionScore")!;
+        _tower.Ascend(scores.CalculateRewardScore(_tower.Container.Resolve<IAscensionReward>(Stage.stageData.ascensionRewardId), result.WinAmount));
         _tower.Content.AdvanceStage();
         return true;
     }
 
-    private bool Upgrade()
+    private BattleResult? Fight<TTrigger>() where TTrigger : IBattleTrigger
     {
-        var card = _tower.Container.ResolveAll<IUpgradeableCurrency>(card => card.obtained && card.CanUpgrade())
-            .OrderByDescending(card => Rooms.Any(room => card.upgradeableCurrencyData.modifierDatas.Any(data => data.affectAll || data.modifiableId == room.generatorData.id)))
-            .ThenBy(card => card.level).FirstOrDefault();
-        card?.Upgrade();
-        return card != null && Note($"upgraded {card.instanceId} to {card.level}");
+        if (Get<IBattleTriggerService>().GetTriggers<TTrigger>().FirstOrDefault(trigger => trigger.CanTrigger(_tower.Content))?.BattleData is not { } battle)
+            return null;
+        var result = new LineUps(_tower.Container, battle).FightAsync().Result;
+        Note($"{battle.Id}: {result.Status}, {result.NumFightersSurvived} standing, weapons {string.Concat(Weapons.Select(weapon => weapon.level))}");
+        return result;
     }
 
-    private bool OpenCrate()
+    private bool Upgrade() => Upgrade(Cards.Where(card => card.CanUpgrade()).OrderByDescending(IsAskedFor).ThenByDescending(WorksHere).ThenBy(card => card.level).FirstOrDefault());
+
+    private bool Upgrade(IUpgradeableCurrency? card)
     {
-        if (Array.Find(_tower.Content.timedRewards, crate => crate.CanClaim(false)) is not { } crate)
+        if (card is null)
             return false;
-        crate.Claim();
-        return Note($"opened {crate.instanceId}");
+        card.Upgrade();
+        _isBeaten = false;
+        return Note($"upgraded {card.instanceId} to {card.level}");
     }
 
-    private bool Trade() => _tower.Content.activeTrade is { } trade && Goal<GoalData>(goal => goal is MakeAnyTradeGoalData or MakeTradeTypeGoalData) != null
-        && trade.MakeTrade() && Note($"made {trade.instanceId}");
+    /// <summary>Prisms are kept for what bars the way: a boss, or a goal that has not moved for a day.</summary>
+    private bool BuyWhatIsMissing()
+    {
+        var wanted = _habits.HasFlag(Habits.Squanders) ? Cards
+            : _isBeaten ? Weapons
+            : Passed - _progressAt < 24 * Hour ? []
+            : Cards.Any(IsAskedFor) ? Cards.Where(IsAskedFor)
+            : Cards.Where(_ => Stage.activeGoals.Any(goal => goal is UpgradeAnyCurrencyGoal or UpgradeCurrenciesWithTagsGoal or SpendCurrencyTypeGoal or SpendCurrenciesWithTagsGoal));
+        if (_tower.Amount(Prisms) < 1)
+            return false;
+        var (card, missing) = wanted
+            .Select(card => (Card: card, Missing: new UpgradeRequirementsPurchaseHelper(card, Prisms, Get<IUserSavedData>(), Get<IEntityResolver>())))
+            .Where(offer => offer.Missing.CanExchange()).OrderBy(offer => offer.Missing.HardCurrencyAmountNeeded).FirstOrDefault();
+        foreach (var exchange in missing?.Exchanges ?? [])
+        {
+            var action = _tower.Actions.Get<MakeExchangeStateAction>();
+            action.Initialize(exchange.inputAmount, exchange.outputAmount);
+            _tower.Actions.Dispatch(action);
+        }
+        return Upgrade(card);
+    }
+
+    /// <summary>By a goal, or by a room that waits for its hand.</summary>
+    private bool IsAskedFor(IUpgradeableCurrency card) =>
+        Goal<GetUpgradesForCurrencyTypeGoalData>(goal => goal.currencyId == card.instanceId && goal.amount > card.level) != null
+        || Rooms.Any(room => room.IsBought() && room.generatorBalanceData.upgradeableCurrencyAutomationRequirements
+            .Any(hand => hand.upgradeableCurrencyId == card.instanceId && hand.upgradeableCurrencyLevel > card.level));
+
+    private bool WorksHere(IUpgradeableCurrency card) =>
+        Rooms.Any(room => card.upgradeableCurrencyData.modifierDatas.Any(data => data.affectAll || data.modifiableId == room.generatorData.id));
+
+    private T Get<T>() where T : class => _tower.Container.Resolve<T>();
 
     private bool Automate()
     {

@@ -167,8 +167,8 @@ public readonly struct BattlePower : IComparable<BattlePower>
     /// <summary>Positive when the other is stronger, so that sorting puts the strongest first.</summary>
     public int CompareTo(BattlePower other)
     {
-        var difference = Math.Truncate(other._power - _power);
-        return difference is >= int.MinValue and <= int.MaxValue ? (int)difference : int.MinValue;
+        var difference = other._power - _power;
+        return double.IsPositiveInfinity(difference) ? int.MinValue : (int)difference;
     }
 
     public override string ToString() => _power.ToString();

@@ -56,8 +56,7 @@ public class BattleStandInPanel : Panel, IInjectable
     [Stored] public BaseButton? continueButton;
 
     private IResolver? _resolver;
-    private IBattleData? _battle;
-    private IFighterData?[] _team = [];
+    private LineUps? _lineUps;
 
     /// <summary>None until the battle was fought.</summary>
     public BattleResult? Result { get; private set; }
@@ -80,14 +79,13 @@ public class BattleStandInPanel : Panel, IInjectable
 
     public void Prepare(IBattleData battle)
     {
-        _battle = battle;
         Result = null;
-        _team = ChooseTeam(battle);
+        _lineUps = new LineUps(_resolver!, battle);
         Write(title, "Battle/Name/" + battle.Id);
         Write(message, "UIStatic/BattleStandIn/Ready");
         ribbon!.Sprite = Kit.Picture("ribbon-title");
         Show(enemies, battle.Opponents, static id => Kit.Picture("portraits/" + NameOfEnemy(id)));
-        Show(garvans, _team, FindPortrait);
+        Show(garvans, _lineUps.Teams.FirstOrDefault([]), FindPortrait);
         SetFought(false);
     }
 
@@ -101,18 +99,9 @@ public class BattleStandInPanel : Panel, IInjectable
 
     private async void Fight()
     {
-        // Whoever leads the guild tries the lanes in her head first.
-        var best = new BattleResult { Status = BattleCompletionStatus.Loss, RewardId = _battle!.LossRewardId };
-        for (var shift = 0; shift < _team.Length && Array.Exists(_team, static fighter => fighter is not null); shift++)
-        {
-            IFighterData?[] lineUp = [.. _team[shift..], .. _team[..shift]];
-            var result = await _resolver!.Resolve<IBattleSystem>().GetBattleResultAsync(_battle, Array.ConvertAll(lineUp, static fighter => fighter?.Id));
-            if (best.Rounds.Count > 0 && (result.Status, -result.NumFightersSurvived).CompareTo((best.Status, -best.NumFightersSurvived)) >= 0)
-                continue;
-            best = result;
-            Show(garvans, lineUp, FindPortrait);
-        }
-        Tell(best);
+        var result = await _lineUps!.FightAsync();
+        Show(garvans, _resolver!.Resolve<IFighterResolver>().GetOpponentFighters(result.PlayerFighterMetaDatas), FindPortrait);
+        Tell(result);
     }
 
     private void Tell(BattleResult result)
@@ -130,19 +119,6 @@ public class BattleStandInPanel : Panel, IInjectable
         var completed = bus.Get<BattleCompletedAction>();
         completed.Initialize(result);
         bus.Dispatch(completed);
-    }
-
-    /// <summary>The strongest, one after the other; but somebody has to carry what the battle insists on.</summary>
-    private IFighterData?[] ChooseTeam(IBattleData battle)
-    {
-        var fighters = _resolver!.Resolve<IFighterResolver>();
-        var strongest = fighters.GetPlayerFightersForBattle(battle).OrderByDescending(fighter => (double)fighter.GetPowerForBattle(battle)).ToList();
-        var team = new IFighterData?[_resolver!.Resolve<IBattleSystemDatabase>().NumLanes];
-        for (var i = 0; i < Math.Min(battle.PlayerFighterCount, strongest.Count); i++)
-            team[i] = strongest[i];
-        for (var i = battle.PlayerFighterCount; i < strongest.Count && !fighters.ValidateBattleTags(team, battle); i++)
-            team[battle.PlayerFighterCount - 1] = strongest[i];
-        return team;
     }
 
     private Sprite? FindPortrait(string id)

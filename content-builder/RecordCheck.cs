@@ -6,6 +6,7 @@ using Engine;
 using Harrowdell.UIFlow;
 using Marrowby.UI;
 using Plovent.Framework;
+using Plovent.Implementation;
 using Vessick.Presentation;
 
 namespace ContentBuilder;
@@ -83,6 +84,9 @@ internal sealed class RecordCheck
         {
             foreach (var fault in (owner as ICheckedData)?.FindFaults() ?? [])
                 Refuse(fault);
+            if (owner is IModifierFormulaData formula)
+                foreach (var group in ModifierFormulaParser.GetGroupIds(formula.formula).Where(id => !Exists(id, new(typeof(IModifierGroupData)))))
+                    Refuse($"there is no {nameof(IModifierGroupData)} \"{group}\"");
             for (var type = owner.GetType(); type is not null; type = type.BaseType)
                 foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
                     if (field.IsDefined(typeof(StoredAttribute)))

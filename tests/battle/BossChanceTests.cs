@@ -9,7 +9,7 @@ namespace Tests.Battles;
 /// How hard the bosses are: teams of whoever a player has by then, placed anyhow, with weapons one level below the one that
 /// the boss is made for, at it and above it.
 /// </summary>
-public sealed class BossChanceTests : IDisposable
+public sealed class BossChanceTests(ITestOutputHelper output) : IDisposable
 {
     private const int Battles = 2000;
     private const int Tolerance = 10;
@@ -36,9 +36,11 @@ public sealed class BossChanceTests : IDisposable
         Assert.True(database.TryGetBattleData($"BossBattle_Ep{episode:000}", out var battle));
 
         var random = new Random(episode);
-        Assert.InRange(ChanceAt(level - 1), percentBelow - Tolerance, percentBelow + Tolerance);
-        Assert.InRange(ChanceAt(level), percentAtIt - Tolerance, percentAtIt + Tolerance);
-        Assert.InRange(ChanceAt(level + 1), 100 - Tolerance, 100);
+        var (below, atIt, above) = (ChanceAt(level - 1), ChanceAt(level), ChanceAt(level + 1));
+        output.WriteLine($"{battle.Id}: {below:0} %, {atIt:0} %, {above:0} %");
+        Assert.InRange(below, percentBelow - Tolerance, percentBelow + Tolerance);
+        Assert.InRange(atIt, percentAtIt - Tolerance, percentAtIt + Tolerance);
+        Assert.InRange(above, 100 - Tolerance, 100);
 
         double ChanceAt(int weaponLevel)
         {

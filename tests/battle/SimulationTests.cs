@@ -82,6 +82,13 @@ public class SimulationTests
         Assert.Equal(["strike Player/0 > Enemy/0 90"], board.Events(0));
     }
 
+    [Theory]
+    [InlineData(10.6, 0)]
+    [InlineData(12, 2)]
+    [InlineData(1e12, int.MaxValue)]
+    [InlineData(double.PositiveInfinity, int.MinValue)]
+    public void Powers_sort_the_strongest_first(double other, int order) => Assert.Equal(order, new BattlePower(10).CompareTo(new BattlePower(other)));
+
     [Fact]
     public void Ten_thousand_random_battles_end_and_repeat_exactly()
     {

@@ -66,6 +66,8 @@ public sealed class ContentBuildTests : IDisposable
     [InlineData("""{"$type": "CurrencyRewardData", "id": "prize", "currencyId": "coins", "min": 3, "max": 1}""", "\"prize\": Invalid amount in CurrencyRewardData min: 3, max: 1")]
     [InlineData("""{"$type": "CurrencyData", "id": "silver", "tagIds": ["coins"]}""", "\"silver\": there is no ITagData \"coins\"")]
     [InlineData("""{"$type": "CurrencyData", "id": "silver", "colour": 3}""", "Line 1: CurrencyData has no field \"colour\".")]
+    [InlineData("""{"$type": "GeneratorSpeedModifierFormulaData", "id": "speed", "formula": "max( ( base / haste ) , 0.5 )"}""", "\"speed\": there is no IModifierGroupData \"haste\"")]
+    [InlineData("""{"$type": "ModifierGroupData", "id": "g5"}""", "\"g5\": formulas would read this id as a number or as their base amount")]
     [InlineData("""{"$type": "SkillDataAsset", "id": "strike", "targetSelector": {"$type": "EnemiesSelector"}}""", "\"strike\": the skill does nothing: it has no action")]
     [InlineData("""{"$type": "FlowData", "$name": "Open", "flowType": "Open", "flowItemDatas": [{"$type": "StartFTUEFlowItemData"}]}""", "\"Open\": StartFTUEFlowItemData names no moment.")]
     [InlineData("""{"$type": "FlowData", "$name": "Open", "flowType": "Open", "flowItemDatas": [{"$type": "PanelFlowItemData", "panel": "Quid"}]}""", "Line 1: there is no IPanel \"Quid\".")]

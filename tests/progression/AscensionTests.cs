@@ -102,6 +102,24 @@ public class AscensionTests
     }
 
     [Fact]
+    public void Rooms_that_were_left_earn_nothing_while_the_next_stage_waits_for_its_download()
+    {
+        using var tower = Tower.OfContent(isSaved: false).Enter();
+        var lumen = tower.Run(() =>
+        {
+            tower.Grant("mg_currency_game", 10_000);
+            tower.Room("mg_stage001_gen01").Buy();
+            tower.Room("mg_stage001_gen01").Automate();
+            Assert.True(tower.Room("mg_stage001_gen01").IsAutomated());
+            tower.Ascend(score: 0);
+            tower.Content.AdvanceStage(onlyAdvanceId: true);
+            return tower.Amount("mg_currency_game");
+        });
+        tower.Wait(5);
+        Assert.Equal(lumen, tower.Run(() => tower.Amount("mg_currency_game")));
+    }
+
+    [Fact]
     public void Who_has_completed_everything_waits_until_stages_are_added()
     {
         using var tower = new Tower().Enter();

@@ -30,6 +30,28 @@ public class PaceTests(ITestOutputHelper output)
         Assert.InRange(player.Episodes[2].Passed, 0.6 * Day, 1.8 * Day);
     }
 
+    /// <summary>Nothing that a player can reach brings new cards, Cogs or Medals for waiting: what is spent is gone.</summary>
+    [Theory]
+    [InlineData(2, Habits.Squanders)]
+    [InlineData(3, Habits.ClaimsLate)]
+    [InlineData(4, Habits.Squanders | Habits.ClaimsLate)]
+    public void No_habit_bars_the_way_through_the_first_three_episodes(int luck, Habits habits)
+    {
+        using var player = new SensiblePlayer(luck, habits);
+        player.Live(episodes: 3, days: 3);
+        Assert.True(player.Episodes.Count >= 3, player.Situation);
+    }
+
+    /// <summary>Twelve hours of play: run it after a change of the later episodes.</summary>
+    [Fact(Explicit = true)]
+    public void The_whole_tower_can_be_climbed()
+    {
+        using var player = new SensiblePlayer();
+        player.Live(episodes: 7, days: 40);
+        Tell(player);
+        Assert.True(player.Episodes.Count == 7, player.Situation);
+    }
+
     private void Tell(SensiblePlayer player)
     {
         foreach (var line in player.Diary)

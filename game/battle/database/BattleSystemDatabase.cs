@@ -32,6 +32,9 @@ public class BattleSystemDatabaseData : DataAsset, IFolderDatabase
 /// <summary>Every battle and fighter of the game, loaded once.</summary>
 public partial class BattleSystemDatabase : IBattleSystemDatabase, IFighterResolver
 {
+    /// <summary>The rarity of those who have no weapon.</summary>
+    public const string MonsterRarityId = "generator:shrd_rarity_common";
+
     private readonly Dictionary<string, FighterDataAsset> _fighterDatas = new(StringComparer.Ordinal);
     private readonly Dictionary<string, BattleDataAsset> _battleDatas = new(StringComparer.Ordinal);
     private readonly Dictionary<string, DailyBattleLeaderboardRewards> _dailyBattleLeaderboardRewards = new(StringComparer.Ordinal);

@@ -3,11 +3,9 @@ namespace Vessick.BattleSystem.Simulation;
 /// <summary>A fighter at one level of its weapon, with the numbers that it brings into a battle.</summary>
 public class FighterData : IFighterData
 {
-    /// <summary>The rarity of those who have no weapon.</summary>
-    public const string DefaultRarityId = "generator:shrd_rarity_common";
-
-    private const string HealthGroupId = "battle_group_health";
-    private const string DamageGroupId = "battle_group_damage";
+    private const double defaultModifierValue = 1;
+    private const string healthGroupId = "battle_group_health";
+    private const string damageGroupId = "battle_group_damage";
 
     private readonly IModifierData[] _modifierDatas;
 
@@ -16,7 +14,7 @@ public class FighterData : IFighterData
         _modifierDatas = modifierDatas ?? [];
         Id = asset.Id;
         WeaponId = asset.WeaponId;
-        RarityId = string.IsNullOrEmpty(rarityId) ? DefaultRarityId : rarityId;
+        RarityId = string.IsNullOrEmpty(rarityId) ? BattleSystemDatabase.MonsterRarityId : rarityId;
         BaseHealth = asset.Health;
         BaseDamage = asset.Damage;
         CurrentLevel = level;
@@ -45,14 +43,14 @@ public class FighterData : IFighterData
     public BattlePower GetPowerByLevel(int level) => new(GetDamageByLevel(level), GetHealthByLevel(level));
 
     private int GetHealth(int level, IBattleData? battleData) =>
-        (int)(GetWeaponFactor(HealthGroupId, level) * BaseHealth * GetTagFactor(battleData?.DefensiveTags, DefensiveTagIds));
+        (int)(GetWeaponFactor(healthGroupId, level) * BaseHealth * GetTagFactor(battleData?.DefensiveTags, DefensiveTagIds));
 
     private int GetDamage(int level, IBattleData? battleData) =>
-        (int)(GetWeaponFactor(DamageGroupId, level) * BaseDamage * GetTagFactor(battleData?.OffensiveTags, OffensiveTagIds));
+        (int)(GetWeaponFactor(damageGroupId, level) * BaseDamage * GetTagFactor(battleData?.OffensiveTags, OffensiveTagIds));
 
     private double GetWeaponFactor(string groupId, int level) => string.IsNullOrEmpty(WeaponId)
-        ? 1
-        : Array.Find(_modifierDatas, modifier => modifier.modifierGroupId == groupId)?.GetAmount(level) ?? 1;
+        ? defaultModifierValue
+        : Array.Find(_modifierDatas, modifier => modifier.modifierGroupId == groupId)?.GetAmount(level) ?? defaultModifierValue;
 
     private static float GetTagFactor(IReadOnlyList<IBattleTagData>? battleTags, IReadOnlyList<Tag> tags) =>
         1 + battleTags.GetModifierFromTags(tags);

@@ -4,7 +4,7 @@ namespace Vessick.BattleSystem.Simulation;
 [Record]
 public class FirstInstanceOfSkillTerminationCondition : ITerminationCondition
 {
-    [Stored] public string skillId = "";
+    [Stored, GuidReference(typeof(ISkillDataAsset))] public string skillId = "";
     [Stored] public BattleCompletionStatus statusToReturnOnMatch;
 
     public FirstInstanceOfSkillTerminationCondition() { }

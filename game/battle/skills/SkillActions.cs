@@ -41,7 +41,7 @@ public class DealDamageModifiedByRelativeHealthAction : DamageAction
     protected override int GetDamage(Fighter attacker)
     {
         var health = (float)attacker.Health / attacker.MaxHealth;
-        var despair = health <= minHealthThreshold / HealthShare.Max ? 1 : Math.Clamp(1 - health, 0, 1);
+        var despair = health <= minHealthThreshold / HealthShare.healthThresholdMax ? 1 : Math.Clamp(1 - health, 0, 1);
         return Modify(modifierMin + (modifierMax - modifierMin) * despair, attacker);
     }
 }

@@ -30,7 +30,7 @@ public class DeadCondition : SingleTargetCondition
 public class HealthBelowThresholdCondition : SingleTargetCondition
 {
     /// <summary>Percent.</summary>
-    [Stored] public float healthThreshold = HealthShare.Max;
+    [Stored] public float healthThreshold = HealthShare.healthThresholdMax;
 
     protected override bool IsTrueFor(Fighter target) => HealthShare.IsThreshold(healthThreshold)
         ? HealthShare.IsBelow(target.Health, target.MaxHealth, healthThreshold)
@@ -43,7 +43,7 @@ public class HealthBelowThresholdCondition : SingleTargetCondition
 public class SumTargetsHealthBelowThresholdCondition : SkillCondition
 {
     /// <summary>Percent.</summary>
-    [Stored] public float healthThreshold = HealthShare.Max;
+    [Stored] public float healthThreshold = HealthShare.healthThresholdMax;
 
     public override bool Result(SkillInfo context)
     {
@@ -90,9 +90,10 @@ public class IsRoundCondition : SkillCondition
 /// <summary>Compares a fighter's health with a share of its highest health, given in percent.</summary>
 internal static class HealthShare
 {
-    public const float Max = 100;
+    public const float healthThresholdMin = 0;
+    public const float healthThresholdMax = 100;
 
-    public static bool IsThreshold(float percent) => percent is > 0 and <= Max;
+    public static bool IsThreshold(float percent) => percent is > healthThresholdMin and <= healthThresholdMax;
 
-    public static bool IsBelow(int health, int maxHealth, float percent) => (float)health / maxHealth < percent / Max;
+    public static bool IsBelow(int health, int maxHealth, float percent) => (float)health / maxHealth < percent / healthThresholdMax;
 }

@@ -5,7 +5,7 @@ namespace Vessick.BattleSystem.Simulation;
 public class HealthBelowThresholdTargetMutator : SkillTargetSelectorMutator
 {
     /// <summary>Percent.</summary>
-    [Stored] public float healthThreshold = HealthShare.Max;
+    [Stored] public float healthThreshold = HealthShare.healthThresholdMax;
 
     public override TargetSelectorFighterCollection ApplyMutator(SkillInfo context, TargetSelectorFighterCollection targets)
     {

@@ -11,6 +11,9 @@ public class BattleFlowCompletedActivationConditionData : BasePlotPointActivatio
     public override IPlotPointActivationCondition CreateCondition() => new BattleFlowCompletedActivationCondition(id);
 }
 
+[Record]
+public class BattleFlowCompletedActivationConditionDataAsset : RecordAsset<BattleFlowCompletedActivationConditionData>;
+
 public class BattleFlowCompletedActivationCondition(string conditionDataId)
     : BasePlotPointActivationCondition<BattleFlowCompletedActivationConditionData>(conditionDataId)
 {

@@ -32,6 +32,10 @@ public class BattleProgressService : IBattleProgressService
     public bool HasBlockingMiniBattle => _savedData.blockingBattleId is not null;
     public SceneLoad? ActiveSceneHandle { get; private set; }
 
+    /// <summary>Whether the battle asked for last is the one that bars the way.</summary>
+    public bool IsBlockingMiniBattle => HasBlockingMiniBattle
+        && _savedData.battleType == BattleType.Mini && _savedData.battleId == _savedData.blockingBattleId;
+
     public void Inject(IResolver resolver)
     {
         _actionService = resolver.Resolve<IActionService>();
@@ -70,16 +74,12 @@ public class BattleProgressService : IBattleProgressService
         OnBlockingBattleSet?.Invoke();
     }
 
-    private void UnsetBlockingMiniBattle()
+    public void UnsetBlockingMiniBattle()
     {
         _savedData.blockingBattleId = null;
         _savedData.Save();
         OnBlockingBattleUnset?.Invoke();
     }
-
-    /// <summary>Whether the battle asked for last is the one that bars the way.</summary>
-    private bool IsBlockingMiniBattle => HasBlockingMiniBattle
-        && _savedData.battleType == BattleType.Mini && _savedData.battleId == _savedData.blockingBattleId;
 
     private void OnBattleRequested(BattleRequestedAction action)
     {

@@ -2,11 +2,19 @@ namespace Vessick.BattleSystem.Simulation;
 
 /// <summary>All battle triggers of the game; of several that can fire on a stage, the first does.</summary>
 [Record]
-public class BattleTriggerDatabaseAsset : DataAsset
+public class BattleTriggerDatabase
 {
     [Stored] private IBattleTriggerDataAsset[] _battleTriggerDataAssets = [];
 
-    public IReadOnlyList<IBattleTriggerDataAsset> BattleTriggerData => _battleTriggerDataAssets;
+    public IReadOnlyList<IBattleTriggerDataAsset> GetBattleTriggerDataAssets() => _battleTriggerDataAssets;
+}
+
+[Record]
+public class BattleTriggerDatabaseAsset : DataAsset
+{
+    [Stored] private BattleTriggerDatabase _triggerDatabase = new();
+
+    public IReadOnlyList<IBattleTriggerDataAsset> BattleTriggerData => _triggerDatabase.GetBattleTriggerDataAssets();
 }
 
 /// <summary>Brings the designers' triggers into the game when its scene starts.</summary>

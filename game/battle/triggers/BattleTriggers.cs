@@ -46,7 +46,7 @@ public abstract class BattleTrigger(IBattleTriggerData data) : IBattleTrigger, I
 }
 
 [Record]
-public class GoalBattleTriggerData : IBattleTriggerData, IBattleTriggerDataAsset
+public class GoalBattleTriggerData : IBattleTriggerData
 {
     [Stored, GuidReference(typeof(IStageData))] public string stageId = "";
     [Stored] public int goalsToTrigger = 1;
@@ -54,20 +54,32 @@ public class GoalBattleTriggerData : IBattleTriggerData, IBattleTriggerDataAsset
 
     public string StageId => stageId;
     public string BattleId => battleId;
-
-    public IBattleTrigger CreateTrigger() => new GoalBattleTrigger(this);
 }
 
 [Record]
-public class BossBattleTriggerData : IBattleTriggerData, IBattleTriggerDataAsset
+public class GoalBattleTriggerDataAsset : DataAsset, IBattleTriggerDataAsset
+{
+    [Stored] public GoalBattleTriggerData goalBattleTriggerData = new();
+
+    public IBattleTrigger CreateTrigger() => new GoalBattleTrigger(goalBattleTriggerData);
+}
+
+[Record]
+public class BossBattleTriggerData : IBattleTriggerData
 {
     [Stored, GuidReference(typeof(IStageData))] public string stageId = "";
     [Stored, GuidReference(typeof(IBattleDataAsset))] public string battleId = "";
 
     public string StageId => stageId;
     public string BattleId => battleId;
+}
 
-    public IBattleTrigger CreateTrigger() => new BossBattleTrigger(this);
+[Record]
+public class BossBattleTriggerDataAsset : DataAsset, IBattleTriggerDataAsset
+{
+    [Stored] public BossBattleTriggerData bossBattleTriggerData = new();
+
+    public IBattleTrigger CreateTrigger() => new BossBattleTrigger(bossBattleTriggerData);
 }
 
 public static class BattleTriggerExtensions

@@ -132,7 +132,7 @@ public class ModifierCache : IModifierCache
 
     private static IReadOnlyList<TValue> Find<TKey, TValue>(
         Dictionary<TKey, Dictionary<IModifierFormula, List<TValue>>> lookup, TKey key, IModifierFormula formula) where TKey : notnull =>
-        lookup.TryGetValue(key, out var byFormula) && byFormula.TryGetValue(formula, out var items) ? items : [];
+        lookup.TryGetValue(key, out var byFormula) && byFormula.TryGetValue(formula, out var items) ? items : Array.Empty<TValue>();
 
     private static IReadOnlyList<T> Union<T>(Dictionary<IModifierFormula, List<T>>? byFormula) where T : class =>
         byFormula == null ? [] : [.. byFormula.Values.SelectMany(items => items).Distinct<T>(ReferenceEqualityComparer.Instance)];

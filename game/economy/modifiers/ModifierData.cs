@@ -5,7 +5,7 @@ namespace Plovent.Implementation;
 
 /// <summary>One thing that a modifier changes, with an amount for each of its levels.</summary>
 [Record]
-public class ModifierData : IModifierData
+public class ModifierData : IModifierData, ICheckedData
 {
     [Stored] private bool _affectAll;
     [Stored, GuidReference(typeof(IModifiableData))] private string _modifiableId = "";
@@ -32,11 +32,13 @@ public class ModifierData : IModifierData
     public double[] amounts => _amounts;
 
     public double GetAmount(int index) => _amounts[Math.Min(index, _amounts.Length - 1)];
+
+    public IEnumerable<string> FindFaults() => _amounts.Length > 0 ? [] : [$"the modifier of {_modifierGroupId} has no amounts"];
 }
 
 /// <summary>A word of the formulas and how its amounts are combined.</summary>
 [Record]
-public class ModifierGroupData : IModifierGroupData
+public class ModifierGroupData : IModifierGroupData, ICheckedData
 {
     [Stored] private string _id = "";
     [Stored] private ModifierGroupOperation _operation;
@@ -53,6 +55,9 @@ public class ModifierGroupData : IModifierGroupData
 
     public string id => _id;
     public ModifierGroupOperation operation => _operation;
+
+    public IEnumerable<string> FindFaults() =>
+        ModifierFormulaParser.IsReserved(_id) ? ["formulas would read this id as a number or as their base amount"] : [];
 
     public void Apply(double modifierAmount, ref double value)
     {

@@ -43,6 +43,13 @@ public partial class ModifierFormulaParser : IModifierFormulaParser
         }
     }
 
+    /// <summary>The pieces of a formula that can only be ids of groups. A misspelt one spoils every number that it computes.</summary>
+    public static IEnumerable<string> GetGroupIds(string formula) => formula.Split(' ').Where(piece =>
+        !ValuePattern().IsMatch(piece) && piece.ToLowerInvariant() is not (BASE or "max(" or "min(" or "pow(" or "log(" or "(" or ")" or "," or "*" or "/" or "%" or "+" or "-"));
+
+    /// <summary>Whether a formula would take a word for the base amount or for a number.</summary>
+    public static bool IsReserved(string word) => ValuePattern().IsMatch(word) || BasePattern().IsMatch(word);
+
     /// <summary>Converts the text into reverse Polish notation; none when a number in it cannot be read.</summary>
     private IToken[]? GetRPNResult(string formula)
     {

@@ -81,6 +81,13 @@ public class AutoCollectState : IAutoCollectState, ITimerListener, IInjectable
 
     public void OnTimerEnded(long count)
     {
+        // The rooms of a stage that was left stay loaded until the next one is. Their records are wiped, the start of the
+        // cycle included: they would pay for all the time since 1970.
+        if (!_generatorEntity.IsAutomated())
+        {
+            _timerService.Unsubscribe(this);
+            return;
+        }
         canCollect = true;
         try
         {

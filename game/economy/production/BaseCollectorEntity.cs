@@ -199,6 +199,9 @@ public abstract class BaseCollectorEntity(string instanceId, string staticDataId
         return true;
     }
 
+    protected virtual bool ModifierAffectsCategoryType<TFormula>(IModifier modifier) where TFormula : class, IModifierFormula =>
+        _modifierService.IsAffectedBy<TFormula>(this, modifier.modifierId);
+
     protected abstract double GetUnmodifiedPayout();
     protected abstract void GetModifiedPayout(ref double payout, IModifier[]? excludedModifiers);
     protected abstract void GetModifiedSpeed(ref double duration, IModifier[]? excludedModifiers);

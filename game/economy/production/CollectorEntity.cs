@@ -70,11 +70,9 @@ public class CollectorEntity(string instanceId, string staticDataId) : BaseColle
     protected override void GetModifiedSpeed(ref double duration, IModifier[]? excludedModifiers) =>
         _modifierService.ApplyModifiers<CollectorSpeedModifierFormula>(this, ref duration, excludedModifiers);
 
-    protected override bool ModifierAffectsPay(IModifier modifier) =>
-        _modifierService.IsAffectedBy<CollectorPayoutModifierFormula>(this, modifier.modifierId);
+    protected override bool ModifierAffectsPay(IModifier modifier) => ModifierAffectsCategoryType<CollectorPayoutModifierFormula>(modifier);
 
-    protected override bool ModifierAffectsSpeed(IModifier modifier) =>
-        _modifierService.IsAffectedBy<CollectorSpeedModifierFormula>(this, modifier.modifierId);
+    protected override bool ModifierAffectsSpeed(IModifier modifier) => ModifierAffectsCategoryType<CollectorSpeedModifierFormula>(modifier);
 
     protected override void SendStateChangedAction(IGeneratorState? previousState)
     {

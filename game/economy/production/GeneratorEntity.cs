@@ -169,11 +169,9 @@ public partial class GeneratorEntity(string instanceId, string staticDataId) : B
     protected override void GetModifiedSpeed(ref double duration, IModifier[]? excludedModifiers) =>
         _modifierService.ApplyModifiers<GeneratorSpeedModifierFormula>(this, ref duration, excludedModifiers);
 
-    protected override bool ModifierAffectsPay(IModifier modifier) =>
-        _modifierService.IsAffectedBy<GeneratorPayoutModifierFormula>(this, modifier.modifierId);
+    protected override bool ModifierAffectsPay(IModifier modifier) => ModifierAffectsCategoryType<GeneratorPayoutModifierFormula>(modifier);
 
-    protected override bool ModifierAffectsSpeed(IModifier modifier) =>
-        _modifierService.IsAffectedBy<GeneratorSpeedModifierFormula>(this, modifier.modifierId);
+    protected override bool ModifierAffectsSpeed(IModifier modifier) => ModifierAffectsCategoryType<GeneratorSpeedModifierFormula>(modifier);
 
     protected override void SendStateChangedAction(IGeneratorState? previousState)
     {

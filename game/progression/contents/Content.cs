@@ -97,8 +97,7 @@ public class Content : IContent
     public virtual void AdvanceStage()
     {
         AdvanceStageWithoutReload();
-        EndStage();
-        BeginStage();
+        ReloadStage();
     }
 
     protected void AnnounceAscension()
@@ -136,6 +135,12 @@ public class Content : IContent
             return;
         _entityLoaderService.UnloadEntity(currentStage);
         currentStage = null!;
+    }
+
+    private void ReloadStage()
+    {
+        EndStage();
+        BeginStage();
     }
 
     private IStage LoadCurrentStage() => _entityLoaderService.LoadEntity<IStage, IStageData>(currentStageId);

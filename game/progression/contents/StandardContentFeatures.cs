@@ -95,7 +95,7 @@ public class StandardContentFeatures : IStandardContentFeatures
     {
         var nextOffer = _standardContent!.standardContentSavedData.lastActiveTradeDeactivationTime + cooldown;
         if (_timerService.gameTimestamp < nextOffer)
-            StartTradeTimer();
+            ResetTradeTimer();
         else
             ActivateTrade();
     }
@@ -130,13 +130,13 @@ public class StandardContentFeatures : IStandardContentFeatures
                 $"The trade cooldown must be a positive value. The current value is set to {cooldown}."));
 
         if (activeTrade is { } trade)
-            RestoreAmounts(trade);
+            DeserializeActiveTrade(trade);
         else
             StartTradeTimer(_standardContent!.standardContentSavedData.lastActiveTradeDeactivationTime);
     }
 
     /// <summary>A trade that was just loaded does not know what it offered before the game was closed.</summary>
-    private void RestoreAmounts(ITrade trade)
+    private void DeserializeActiveTrade(ITrade trade)
     {
         if (!string.IsNullOrEmpty(trade.inputCurrencyAmount.currencyId) && !string.IsNullOrEmpty(trade.outputCurrencyAmount.currencyId))
             return;
@@ -153,13 +153,13 @@ public class StandardContentFeatures : IStandardContentFeatures
         }
 
         PloventLog.Log("No valid trade could be found in the current content.");
-        StartTradeTimer();
+        ResetTradeTimer();
     }
 
     private void DeactivateTrade()
     {
         ToggleTrade(null, false);
-        StartTradeTimer();
+        ResetTradeTimer();
     }
 
     private void ToggleTrade(ITrade? trade, bool activated)
@@ -169,7 +169,7 @@ public class StandardContentFeatures : IStandardContentFeatures
         _actionService.Dispatch(toggle);
     }
 
-    private void StartTradeTimer() => StartTradeTimer(_timerService.gameTimestamp);
+    private void ResetTradeTimer() => StartTradeTimer(_timerService.gameTimestamp);
 
     private void StartTradeTimer(long startTimestamp)
     {

@@ -48,6 +48,7 @@ public abstract class DynamicCollectGoal<TGoalData>(string instanceId, string st
     private IProjectionService _projectionService = null!;
     private ITimerService _timerService = null!;
 
+    public virtual IDynamicGoalData dynamicGoalData => _goalData;
     public override double targetProgression => isActive ? goalSavedData.targetProgression : GenerateDynamicTargetProgression();
 
     public override void Inject(IResolver resolver)
@@ -68,7 +69,7 @@ public abstract class DynamicCollectGoal<TGoalData>(string instanceId, string st
 
     protected virtual double GenerateDynamicTargetProgression()
     {
-        var endTime = _timerService.gameTimestamp + _goalData.duration;
+        var endTime = _timerService.gameTimestamp + dynamicGoalData.duration;
         var target = _projectionService.GetProjectedEarnings(endTime, refreshPayout: true)
             .Where(earnings => _currencyService.GetCurrency(earnings.currencyId) is { } currency && IsEligible(currency))
             .Sum(earnings => earnings.currencyAmount);
@@ -86,7 +87,7 @@ public abstract class DynamicCollectGoal<TGoalData>(string instanceId, string st
         var rates = _entityResolver.ResolveAll<IGeneratorEntity>(generator => generator.IsBought() && IsEligible(generator))
             .Select(generator => generator.payoutAmountPerMillisecond).ToArray();
         if (rates.Sum() > 0)
-            return rates.Average() * _goalData.duration;
+            return rates.Average() * dynamicGoalData.duration;
 
         PloventLog.LogError($"Goal: {staticDataId} - No purchased generator that produces the targeted currencies was found in this stage.");
         return 0;

@@ -21,8 +21,10 @@ public class ClipPlayer : Component, IMoving
     /// <summary>Whether the default clip plays whenever the object is enabled.</summary>
     public bool PlaysAtStart { get => _playsAtStart; set => _playsAtStart = value; }
 
+    [field: Stored]
     public float Speed { get; set; } = 1;
 
+    [field: Stored]
     public bool IsUnscaled { get; set; }
 
     public bool IsPlaying => _run is not null;

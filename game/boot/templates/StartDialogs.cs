@@ -45,11 +45,11 @@ public static class StartDialogs
     {
         var (panel, body) = panels.AddDialog<DownloadWarningPanel>("UIStatic/DownloadWarningPanel/Title", height: 860, width: 880);
         body.AddShowcase(Palette.Dusk).Place(38, 84, 804, 272).picture.Object.AddFigure("hand_porter", 402, 256, 0.74f);
-        panel.bodyText = body.AddText(TextLook.Message, "UIStatic/DownloadWarningPanel/Body").Place(60, 372, 760, 170).Get<Localize>();
+        panel.bodyTextParams = body.AddText(TextLook.Message, "UIStatic/DownloadWarningPanel/Body").Place(60, 372, 760, 170).Get<Localize>();
         var bonus = body.AddSurface(Surface.Night).Place(100, 560, 680, 96).Object;
         panel.bonusContainer = bonus;
-        panel.quantityText = bonus.AddText(TextLook.Running, "UIStatic/DownloadWarningPanel/Bonus").Fill(20, 0, 20, 0).Get<Localize>();
-        panel.quantityText!.Form = Kit.InText("currency-prisms") + "{0}";
+        panel.quantityParams = bonus.AddText(TextLook.Running, "UIStatic/DownloadWarningPanel/Bonus").Fill(20, 0, 20, 0).Get<Localize>();
+        panel.quantityParams!.Form = Kit.InText("currency-prisms") + "{0}";
         panel.closeButton = body.AddButton(ButtonKind.Primary, "UIStatic/DownloadWarningPanel/Button", textSize: 56).Place(120, 680, 640, 134);
     }
 

@@ -94,9 +94,9 @@ namespace Vessick.Presentation
     [Record]
     public class PanelOpenFullscreenTypeItemData : FlowItemData<PanelOpenFullscreenTypeItem>
     {
-        [Stored] private ScreenType screenType;
+        [Stored] private FullscreenImagePanel.ScreenType screenType;
 
-        public ScreenType ScreenType => screenType;
+        public FullscreenImagePanel.ScreenType ScreenType => screenType;
     }
 
     public class PanelOpenFullscreenTypeItem : PanelStepFlowItem<PanelOpenFullscreenTypeItemData, FullscreenImagePanel>

@@ -11,9 +11,13 @@ public class DownloadWarningPanel : Panel, IInjectable
 
     private const string HardCurrencyTerm = ThemeLocalizationKeys.MainGameThemeId + "/Name/shrd_currency_hard";
 
-    [Stored] public Localize? bodyText;
-    [Stored] public Localize? quantityText;
+    [Stored] public Localize? bodyTextParams;
+    [Stored] public Localize? quantityParams;
     [Stored] public SceneObject? bonusContainer;
+
+    /// <summary>In place of the two above, for texts that are not translated: they hold the parameters' names.</summary>
+    [Stored] public Label? bodyText;
+    [Stored] public Label? quantityText;
 
     private CurrencyAmount _rewardedCurrency;
     private IActionService? _actionService;
@@ -24,9 +28,7 @@ public class DownloadWarningPanel : Panel, IInjectable
     public void Configure(long downloadAmount, CurrencyAmount rewardedCurrency)
     {
         _rewardedCurrency = rewardedCurrency;
-        bodyText?.SetParameter(DownloadAmountParamName, string.Format(
-            CultureInfo.CurrentCulture, "{0:F2} {1}",
-            AddressableDownloadExtensions.GetDownloadAmountInMegabytes(downloadAmount), QvTranslation.Get("UIStatic/LoadingPanel/MegabyteAbbreviation")));
+        UpdateBodyText(AddressableDownloadExtensions.GetDownloadAmountInMegabytes(downloadAmount));
         var hasBonus = rewardedCurrency.currencyAmount > 0;
         if (bonusContainer is not null)
             bonusContainer.Active = hasBonus;
@@ -34,8 +36,7 @@ public class DownloadWarningPanel : Panel, IInjectable
             return;
         if (!rewardedCurrency.currencyId.Contains("hard", StringComparison.Ordinal))
             Log.Error("Rewarded currency for download has changed from being hard currency and requires the icon and the variable hardCurrencyTranslation to be manually updated as well.");
-        quantityText?.SetParameter(CurrencyAmountParamName, rewardedCurrency.currencyAmount.ToString("G15", CultureInfo.CurrentCulture));
-        quantityText?.SetParameter(CurrencyIdParamName, QvTranslation.Get(HardCurrencyTerm));
+        UpdateQuantityText(rewardedCurrency.currencyAmount.ToString("G15", CultureInfo.CurrentCulture), QvTranslation.Get(HardCurrencyTerm));
     }
 
     protected override void OnHide()
@@ -56,5 +57,22 @@ public class DownloadWarningPanel : Panel, IInjectable
         _rewardedCurrency = default;
         _actionService = null;
         base.Deinitialise();
+    }
+
+    private static void Fill(Localize? translated, Label? plain, string parameter, string value)
+    {
+        if (translated is not null)
+            translated.SetParameter(parameter, value);
+        else if (plain is not null)
+            plain.Text = plain.Text.Replace(parameter, value, StringComparison.Ordinal);
+    }
+
+    private void UpdateBodyText(double megabytes) => Fill(bodyTextParams, bodyText, DownloadAmountParamName, string.Format(
+        CultureInfo.CurrentCulture, "{0:F2} {1}", megabytes, bodyTextParams is null ? "MB" : QvTranslation.Get("UIStatic/LoadingPanel/MegabyteAbbreviation")));
+
+    private void UpdateQuantityText(string amount, string currencyName)
+    {
+        Fill(quantityParams, quantityText, CurrencyAmountParamName, amount);
+        Fill(quantityParams, quantityText, CurrencyIdParamName, currencyName);
     }
 }

@@ -2,11 +2,6 @@ using System.Globalization;
 
 namespace Vessick.Presentation;
 
-public enum ScreenType
-{
-    EpisodeComplete = 0,
-}
-
 /// <summary>Fills the screen with one picture; closing it leads on into the next episode.</summary>
 public class FullscreenImagePanel : Panel, IInjectable
 {
@@ -27,6 +22,11 @@ public class FullscreenImagePanel : Panel, IInjectable
     private IStartup? _startup;
     private int _currentStageIndex;
     private string _completedStageId = "";
+
+    public enum ScreenType
+    {
+        EpisodeComplete = 0,
+    }
 
     public virtual void Inject(IResolver resolver)
     {

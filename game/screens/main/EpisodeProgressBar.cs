@@ -5,22 +5,33 @@ namespace Vessick.Presentation;
 /// <summary>The goals that an episode asks for, side by side, with the battles among them.</summary>
 public class EpisodeProgressBar
 {
-    /// <summary>Holds the markers: the first stands at its left end, the last at its right end.</summary>
-    [Stored] public SceneObject? goalMarkerTransform;
     [Stored] public GoalMarker? goalMarker;
     [Stored] public GoalMarker? miniBattleGoalMarker;
     [Stored] public GoalMarker? bossBattleGoalMarker;
     [Stored] public Bar? bar;
 
     private readonly List<GoalMarker> _goalMarkers = [];
+    private SceneObject? _transform;
+    private IBattleTriggerService? _battleTriggerService;
+    private bool _setup;
+
+    /// <summary>The first marker stands at the left end of its container, the last at the right end.</summary>
+    public void Initialise(SceneObject? container, IBattleTriggerService? battleTriggerService) =>
+        (_transform, _battleTriggerService, _setup) = (container, battleTriggerService, false);
+
+    public void SetupGoals(int completedGoals, int requiredStageGoals)
+    {
+        _setup = true;
+        UpdateGoals(completedGoals, requiredStageGoals);
+    }
 
     /// <summary>Makes the markers anew.</summary>
-    public void SetupGoals(int completedGoals, int requiredStageGoals, IBattleTriggerService? battleTriggerService)
+    public void UpdateGoals(int completedGoals, int requiredStageGoals)
     {
-        Deinitialise();
-        if (goalMarkerTransform is null)
+        if (!_setup || _transform is null)
             return;
-        var battles = battleTriggerService?.GetTriggers<GoalBattleTrigger>() ?? [];
+        DestroyMarkers();
+        var battles = _battleTriggerService?.GetTriggers<GoalBattleTrigger>() ?? [];
         for (var goal = 1; goal <= requiredStageGoals; goal++)
         {
             var template = goal == requiredStageGoals ? bossBattleGoalMarker
@@ -28,7 +39,7 @@ public class EpisodeProgressBar
                 : goalMarker;
             if (template is null)
                 continue;
-            var marker = Template.Instantiate(template, goalMarkerTransform);
+            var marker = Template.Instantiate(template, _transform);
             marker.Object.Active = true;
             marker.Object.Get<Box>()!.AnchorMin = marker.Object.Get<Box>()!.AnchorMax = new Vector2(PlaceOf(goal, requiredStageGoals), 0.5f);
             marker.Show(goal <= completedGoals);
@@ -50,6 +61,12 @@ public class EpisodeProgressBar
     }
 
     public void Deinitialise()
+    {
+        DestroyMarkers();
+        _setup = false;
+    }
+
+    private void DestroyMarkers()
     {
         foreach (var marker in _goalMarkers)
             if (marker.IsAlive())

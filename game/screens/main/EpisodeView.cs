@@ -13,6 +13,7 @@ public class EpisodeView : IdleGameCanvasView
     /// <summary>Shown on the stage where the player waits for new episodes.</summary>
     [Stored] public Label? moreEpisodesText;
     [Stored] public EpisodeProgressBar episodeProgressBar = new();
+    [Stored] public SceneObject? goalMarkerTransform;
     [Stored] public SceneObject? episodeCompleteTransform;
     [Stored] public Label? battleLabelText;
     [Stored] public BaseButton? battleButton;
@@ -52,6 +53,7 @@ public class EpisodeView : IdleGameCanvasView
         _actionService.Subscribe<AsyncLoadCompleteAction>(OnAsyncLoadComplete, _startup, 500);
         _actionService.Subscribe<StageInitializedAction>(OnStageInitialized, 500);
         _actionService.Subscribe<ClearContentAction>(OnClearContent, 500);
+        episodeProgressBar.Initialise(goalMarkerTransform, _battleTriggerService);
     }
 
     protected override void Initialise()
@@ -103,7 +105,7 @@ public class EpisodeView : IdleGameCanvasView
     private void OnAsyncLoadComplete(AsyncLoadCompleteAction action)
     {
         if (_stage is not null)
-            episodeProgressBar.SetupGoals(_stage.stageSavedData.GetNumberOfCompletedGoals(), _stage.stageData.numberOfGoalsRequired, _battleTriggerService);
+            episodeProgressBar.SetupGoals(_stage.stageSavedData.GetNumberOfCompletedGoals(), _stage.stageData.numberOfGoalsRequired);
         UpdateVisuals();
         Object.Active = _content?.IsEvent() != true;
     }
@@ -138,6 +140,8 @@ public class EpisodeView : IdleGameCanvasView
         if (isWaiting)
             return;
 
+        if (battleButton is not null)
+            battleButton.ControlInteractable = isComplete;
         var episode = GetEpisodeLevel(_stage.stageData.id);
         if (!isComplete)
         {

@@ -13,6 +13,11 @@ public class FooterDisplay : RegisteredHolmBehaviour, IInjectable
     [Stored] public BaseButton? settingsButton;
     [Stored] public ButtonIdentifier? settingsButtonIdentifier;
 
+    /// <summary>They move into a container of their own, where no tab's press or paleness reaches them.</summary>
+    [Stored] public List<Tooltip> lockedFeatureTooltips = [];
+    [Stored] public SceneObject? tooltipContainer;
+
+    private bool tooltipsContained;
     private IActionService? _actionService;
     private IGameEventSchedulerService? _eventSchedulerService;
 
@@ -65,7 +70,16 @@ public class FooterDisplay : RegisteredHolmBehaviour, IInjectable
             button.onClickActions -= clicked;
     }
 
-    private void OnContentInitialized(ContentInitializedAction action) => SetContentSpecificButtonsActive(action.content.IsEvent());
+    private void OnContentInitialized(ContentInitializedAction action)
+    {
+        SetContentSpecificButtonsActive(action.content.IsEvent());
+        if (tooltipsContained || tooltipContainer is null)
+            return;
+        tooltipsContained = true;
+        foreach (var tooltip in lockedFeatureTooltips)
+            if (tooltip.IsAlive())
+                tooltip.Object.SetParent(tooltipContainer, keepWorldPlace: true);
+    }
 
     private void OnShopNotifClicked() => _actionService?.ReportClick(shopNotifButtonIdentifier);
 

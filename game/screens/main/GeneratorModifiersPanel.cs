@@ -18,9 +18,10 @@ public class GeneratorModifiersPanel : Panel, IInjectable
     [Stored] public Label? generatorName;
     [Stored] public Image? generatorImage;
 
-    /// <summary>Places in it for those who work there.</summary>
-    [Stored] public Image[] workerImages = [];
+    /// <summary>Each stands below a place of its own, which is shown once the player has that hand.</summary>
+    [Stored] public Skeleton[] hands = [];
 
+    [Stored] public SceneObject? modifiersRoot;
     [Stored] public UpgradableCurrencyModifierRowItem? modifierRowPrefab;
 
     /// <summary>Stands in the list while no card helps the room.</summary>
@@ -28,7 +29,9 @@ public class GeneratorModifiersPanel : Panel, IInjectable
 
     /// <summary>The share of the list that a press on an arrow moves.</summary>
     [Stored] public float scrollValue = 0.25f;
-    [Stored] public ScrollView? modifierList;
+    [Stored] public ScrollBar? modifierScrollBar;
+    [Stored] public Box? modifierViewPort;
+    [Stored] public LineLayout? modifierLayoutGroup;
     [Stored] public BaseButton? upButton;
     [Stored] public BaseButton? downButton;
 
@@ -37,6 +40,7 @@ public class GeneratorModifiersPanel : Panel, IInjectable
     [Stored] public string[] modifierTagsToExclude = [];
 
     private readonly List<SceneObject> _spawnedModifiers = [];
+    private float rowHeight = -1;
     private IDataResolver? _dataResolver;
     private IModifierService? _modifierService;
     private ITagService? _tagService;
@@ -57,12 +61,12 @@ public class GeneratorModifiersPanel : Panel, IInjectable
         if (generatorEntity is null)
             throw new ArgumentNullException(nameof(generatorEntity), "generatorEntity cannot be null.");
         SetCollectionStats(generatorEntity);
-        var modifiers = _modifierService!.GetModifiersAffectingModifiable(generatorEntity);
-        PopulateModifierSection(generatorEntity, modifiers);
-        ShowWorkers(modifiers);
+        PopulateModifierSection(generatorEntity, _modifierService!.GetModifiersAffectingModifiable(generatorEntity));
         Show();
-        if (modifierList is not null)
-            modifierList.NormalizedPosition = System.Numerics.Vector2.One;
+        modifierLayoutGroup?.RebuildNow();
+        if (modifierViewPort?.Get<ScrollView>() is { } list)
+            list.VerticalPosition = 1;
+        modifierScrollBar?.SetQuietly(1);
         SetButtonInteractability();
     }
 
@@ -92,6 +96,9 @@ public class GeneratorModifiersPanel : Panel, IInjectable
         if (downButton is not null)
             downButton.onClickActions += OnDownButtonPressed;
     }
+
+    /// <summary>The list also moves under the finger and the wheel.</summary>
+    protected override void LateUpdate() => SetButtonInteractability();
 
     protected override void Deinitialise()
     {
@@ -124,6 +131,21 @@ public class GeneratorModifiersPanel : Panel, IInjectable
         Write(generatorName, _themeLocalizationService!.GetNameFromEntityId(modifiableId));
         if (generatorImage is not null && _databaseProvider?.CurrentContentAssetDatabase?.TryGetGeneratorMapActive(modifiableId, out var map) == true)
             generatorImage.Sprite = map;
+        ShowHands(generator.GetWorkers(_modifierService!, _tagService!));
+    }
+
+    private void ShowHands(IUpgradeableCurrency[] workers)
+    {
+        for (var i = 0; i < hands.Length; i++)
+        {
+            Template? template = null;
+            if (i < workers.Length && workers[i].obtained)
+                _databaseProvider?.CurrentStageAssetDatabase?.TryGetWorkerPrefab(workers[i].instanceId, out template);
+            var figure = template?.Root.Get<WorkerRepresentation>()?.animator?.Data;
+            hands[i].Object.Parent!.Active = figure is not null;
+            if (figure is not null)
+                hands[i].Data = figure;
+        }
     }
 
     private void PopulateModifierSection(IGeneratorEntity generator, IModifier[] modifiers)
@@ -144,19 +166,11 @@ public class GeneratorModifiersPanel : Panel, IInjectable
             emptyText.Object.Active = _spawnedModifiers.Count == 0;
     }
 
-    private void ShowWorkers(IModifier[] modifiers)
-    {
-        var workers = modifiers.OfType<IUpgradeableCurrency>().Where(static card => card.obtained && card.IsGeneratorWorker()).ToArray();
-        for (var i = 0; i < workerImages.Length; i++)
-            workerImages[i].Sprite = i < workers.Length
-                && _databaseProvider?.CurrentContentAssetDatabase?.TryGetCharacterFull(workers[i].instanceId, out var figure) == true ? figure : null;
-    }
-
     private void AddRow(IUpgradeableCurrency card, IModifierData bonus)
     {
-        if (modifierRowPrefab is null || modifierList?.Content is not { } rows || _databaseProvider?.CurrentContentAssetDatabase is not { } pictures)
+        if (modifierRowPrefab is null || modifiersRoot is null || _databaseProvider?.CurrentContentAssetDatabase is not { } pictures)
             return;
-        var row = Template.Instantiate(modifierRowPrefab, rows.Object);
+        var row = Template.Instantiate(modifierRowPrefab, modifiersRoot);
         row.Object.Active = true;
         _spawnedModifiers.Add(row.Object);
 
@@ -172,21 +186,22 @@ public class GeneratorModifiersPanel : Panel, IInjectable
 
     private void Scroll(float share)
     {
-        if (modifierList is not null)
-            modifierList.NormalizedPosition = modifierList.NormalizedPosition with { Y = Math.Clamp(modifierList.NormalizedPosition.Y + share, 0, 1) };
+        if (modifierScrollBar is not null)
+            modifierScrollBar.Value += share;
         SetButtonInteractability();
     }
 
     /// <summary>The arrows work while there is more to see their way.</summary>
     private void SetButtonInteractability()
     {
-        if (modifierList?.Content is not { } rows)
+        if (modifierScrollBar is null || modifierViewPort is null)
             return;
-        modifierList.Rebuild();
-        var overflows = rows.Height > modifierList.Viewport.Height;
+        if (rowHeight < 0)
+            rowHeight = (modifierRowPrefab?.Get<Box>()?.Height ?? 0) + (modifierLayoutGroup?.Spacing ?? 0);
+        var overflows = modifierViewPort.Height <= rowHeight * _spawnedModifiers.Count;
         if (upButton is not null)
-            upButton.ControlInteractable = overflows && modifierList.NormalizedPosition.Y < 1;
+            upButton.ControlInteractable = overflows && modifierScrollBar.Value < 1;
         if (downButton is not null)
-            downButton.ControlInteractable = overflows && modifierList.NormalizedPosition.Y > 0;
+            downButton.ControlInteractable = overflows && modifierScrollBar.Value > 0;
     }
 }

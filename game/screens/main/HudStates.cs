@@ -22,6 +22,7 @@ public class HudStateData : DataAsset
     [Stored] private bool _battleHubButtonActive;
     [Stored] private bool _incomeAdButtonActive;
     [Stored] private bool _battleButtonActive;
+    [Stored] private bool _debugSpacerEnabled;
 
     public string HudStateId => _hudStateId;
 
@@ -45,6 +46,9 @@ public class HudStateData : DataAsset
     public bool BattleHubButtonActive => _battleHubButtonActive;
     public bool IncomeAdButtonActive => _incomeAdButtonActive;
     public bool BattleButtonActive => _battleButtonActive;
+
+    /// <summary>Players never see the spacer, whatever a state asks for.</summary>
+    public bool DebugSpacerEnabled => _debugSpacerEnabled;
 }
 
 /// <summary>The states of the HUD by their ids.</summary>
@@ -84,6 +88,7 @@ public class HudStateDisplayer
     [Stored] public BaseButton? battleHubButton;
     [Stored] public BaseButton? incomeAdButton;
     [Stored] public Touchable? battleButtonTouchable;
+    [Stored] public SceneObject? footerDebugSpacer;
     [Stored] public List<HudStateData> hudStateData = [];
 
     /// <summary>Stands in the place of the goals while a battle bars the way.</summary>
@@ -131,6 +136,8 @@ public class HudStateDisplayer
             incomeAdButton.ControlInteractable = state.IncomeAdButtonActive;
         if (battleButtonTouchable is not null)
             battleButtonTouchable.TakesTouches = state.BattleButtonActive;
+        if (footerDebugSpacer is not null)
+            footerDebugSpacer.Active = false;
     }
 
     public void RefreshGoalDisplay()

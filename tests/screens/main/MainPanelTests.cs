@@ -25,7 +25,7 @@ public sealed class MainPanelTests
                 content.BeginAscension();
                 content.EndAscension(0);
                 var picture = PanelManager.Instance.GetPanel<FullscreenImagePanel>()!;
-                picture.SetScreenType(ScreenType.EpisodeComplete);
+                picture.SetScreenType(FullscreenImagePanel.ScreenType.EpisodeComplete);
                 picture.Show();
                 picture.Close();
             });

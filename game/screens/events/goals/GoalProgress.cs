@@ -5,16 +5,17 @@ namespace Vessick.Presentation;
 /// <summary>How far a goal is, as the player reads it.</summary>
 public readonly record struct ShownGoalProgress(double Current, double Target, float Share)
 {
+    public static ShownGoalProgress Of(IGoal goal) => goal is GetUpgradesForCurrencyTypeGoal
+        ? new(CurrentProgressionUpgradeableCurrency(goal), TargetProgressionUpgradeableCurrency(goal), (float)NormalizedProgressUpgradeableCurrency(goal))
+        : new(Math.Min(goal.currentProgression, goal.goalSavedData.targetProgression), goal.goalSavedData.targetProgression, (float)goal.normalizedProgress);
+
     /// <summary>Cards are shown one level higher than they are counted, so a goal about a card's level is, too.</summary>
-    public static ShownGoalProgress Of(IGoal goal)
-    {
-        if (goal is not GetUpgradesForCurrencyTypeGoal)
-            return new ShownGoalProgress(
-                Math.Min(goal.currentProgression, goal.goalSavedData.targetProgression), goal.goalSavedData.targetProgression, (float)goal.normalizedProgress);
-        var current = goal.currentProgression + 1;
-        var target = goal.targetProgression + 1;
-        return new ShownGoalProgress(current, target, (float)(current / target));
-    }
+    public static double CurrentProgressionUpgradeableCurrency(IGoal goal) => goal.currentProgression + 1;
+
+    public static double TargetProgressionUpgradeableCurrency(IGoal goal) => goal.targetProgression + 1;
+
+    public static double NormalizedProgressUpgradeableCurrency(IGoal goal) =>
+        CurrentProgressionUpgradeableCurrency(goal) / TargetProgressionUpgradeableCurrency(goal);
 
     public override string ToString() => $"{NumberFormatter.FormatDouble(Current, true)}/{NumberFormatter.FormatDouble(Target)}";
 }
@@ -23,22 +24,27 @@ public readonly record struct ShownGoalProgress(double Current, double Target, f
 public class GoalProgress : Component
 {
     [Stored] public Bar? progressBar;
+    [Stored] public Label? goalProgressText;
 
     private IGoal? goal;
 
     public void Configure(IGoal shownGoal) => goal = shownGoal;
 
-    public void UpdateProgress()
+    public void UpdateProgressBar()
     {
-        if (goal is null)
-            return;
-        var progress = ShownGoalProgress.Of(goal);
-        progressBar?.Show(progress.Share, progress.ToString());
+        if (goal is not null)
+            progressBar?.Show(ShownGoalProgress.Of(goal).Share);
+    }
+
+    public void UpdateProgressText()
+    {
+        if (goal is not null && goalProgressText is not null)
+            goalProgressText.Text = ShownGoalProgress.Of(goal).ToString();
     }
 
     public void Cleanup()
     {
-        progressBar?.Show(0, "", atOnce: true);
+        progressBar?.Show(0, atOnce: true);
         goal = null;
     }
 }

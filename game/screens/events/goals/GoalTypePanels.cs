@@ -125,12 +125,11 @@ public abstract class GoalTypePanel : Panel, IInjectable
         if (_goal is not null && _goalData is not null)
         {
             goalProgress?.Configure(_goal);
-            goalProgress?.UpdateProgress();
             // A goal about cards of all rooms has no room to show.
             var showsRoom = _goalData.IsGeneratorTheme() && _goalData is not UpgradeCurrenciesWithTagsGoalData;
-            generatorView.SetActive(showsRoom);
-            standardView.SetActive(!showsRoom);
-            UpdateSourceAssets(_goalData, showsRoom ? generatorView : standardView);
+            IGoalPanelView view = showsRoom ? generatorView : standardView;
+            SetActiveDisplay(view);
+            UpdateSourceAssets(_goalData, view);
             if (goalLocalize is not null && goalText is not null)
             {
                 GoalTexts.Describe(goalLocalize, goalText, _goalData, _themeLocalizationService!);
@@ -155,8 +154,16 @@ public abstract class GoalTypePanel : Panel, IInjectable
         var themeId = goalData.GetThemeId();
         if (_databaseProvider?.CurrentContentAssetDatabase is { } pictures)
             view.UpdateSourceAssets(pictures, themeId);
+        goalProgress?.UpdateProgressBar();
+        goalProgress?.UpdateProgressText();
         if (generatorName is not null && goalData.IsGeneratorTheme() && themeId.Length > 0)
             generatorName.Text = _themeLocalizationService!.GetNameFromEntityId(themeId);
+    }
+
+    private void SetActiveDisplay(IGoalPanelView view)
+    {
+        generatorView.SetActive(view == generatorView);
+        standardView.SetActive(view == standardView);
     }
 
     private void OnModifyLocalize(Localize localize) => GoalTexts.Fill(localize, _goal, _themeLocalizationService);

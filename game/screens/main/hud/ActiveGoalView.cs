@@ -11,6 +11,7 @@ public class ActiveGoalView : IdleGameActiveGoalView<IGoal>
     [Stored] public Bar? progressBar;
     [Stored] public Localize? goalLocalize;
     [Stored] public Label? goalText;
+    [Stored] public Label? goalProgressText;
     [Stored] public Image[] rewardImages = [];
     [Stored] public Image? goalIconImage;
     [Stored] public BaseButton? goalInfoButton;
@@ -20,6 +21,7 @@ public class ActiveGoalView : IdleGameActiveGoalView<IGoal>
     private IRewardService? _rewardService;
     private IGoalTypeService? _goalTypeService;
     private IGoal? _drawnGoal;
+    private ShownGoalProgress _writtenProgress;
     private string? _lastGoalId;
 
     protected override void OnInject(IResolver resolver)
@@ -84,7 +86,7 @@ public class ActiveGoalView : IdleGameActiveGoalView<IGoal>
 
     protected override void ResetVisuals()
     {
-        progressBar?.Show(0, "", atOnce: true);
+        progressBar?.Show(0, atOnce: true);
         _drawnGoal = null;
         base.ResetVisuals();
     }
@@ -92,6 +94,7 @@ public class ActiveGoalView : IdleGameActiveGoalView<IGoal>
     protected override void UpdateVisuals()
     {
         base.UpdateVisuals();
+        UpdateProgressBar();
         if (_entity is null || _drawnGoal == _entity || _databaseProvider?.CurrentContentAssetDatabase is not { } pictures)
             return;
         _drawnGoal = _entity;
@@ -108,19 +111,27 @@ public class ActiveGoalView : IdleGameActiveGoalView<IGoal>
         goalIconImage.Box.Size = new Vector2(_entity.goalData.IsGeneratorTheme() ? 80 : 62);
     }
 
+    /// <summary>Goals move on with every coin; what they ask for stays.</summary>
     protected override void UpdateGoalText()
     {
-        if (_entity is not null && goalLocalize is not null && goalText is not null)
+        if (_entity is not null && _drawnGoal != _entity && goalLocalize is not null && goalText is not null)
             GoalTexts.Describe(goalLocalize, goalText, _entity.goalData, _themeLocalizationService!);
     }
 
-    /// <summary>A card that was just filled shows its progress as it is; later it grows.</summary>
     protected override void UpdateProgressText()
     {
-        if (_entity is null)
+        if (_entity is null || goalProgressText is null)
             return;
         var progress = ShownGoalProgress.Of(_entity);
-        progressBar?.Show(progress.Share, progress.ToString(), atOnce: _drawnGoal != _entity);
+        if (_drawnGoal != _entity || progress != _writtenProgress)
+            goalProgressText.Text = (_writtenProgress = progress).ToString();
+    }
+
+    /// <summary>A card that was just filled shows its progress as it is; later it grows.</summary>
+    private void UpdateProgressBar()
+    {
+        if (_entity is not null)
+            progressBar?.Show(ShownGoalProgress.Of(_entity).Share, atOnce: _drawnGoal != _entity);
     }
 
     private void OnModifyLocalize(Localize localize) => GoalTexts.Fill(localize, _entity, _themeLocalizationService);

@@ -11,6 +11,9 @@ public class HUDContentCanvasGroup : IdleGameCanvasGroup
     private IContent? _content;
     private CurrencyGroup[] _filledGroups = [];
 
+    public virtual int NumViewTypes => 1;
+    public virtual int NumCurrencyGroupGroups => 2;
+
     protected override IEnumerator InitializeEntities(Action<float>? onProgress)
     {
         _content = _resolver?.ResolveAll<IContent>().FirstOrDefault();
@@ -58,6 +61,8 @@ public class HUDStageCanvasGroup : IdleGameStageCanvasGroup
     private bool _isRefreshing;
     private bool _isOutdated;
 
+    public virtual int NumViewTypes => 1;
+
     /// <summary>The goals that have cards: in the order of their slots, without claimed ones.</summary>
     public IGoal[] GetActiveGoals() =>
         [.. (_stage?.activeGoals ?? []).OfType<IGoal>().Where(static goal => goal.goalSavedData is not { claimed: true })];
@@ -70,14 +75,18 @@ public class HUDStageCanvasGroup : IdleGameStageCanvasGroup
             _refresh = StartRoutine(Refresh());
     }
 
-    protected override IEnumerator PopulateStageCanvasGroup(Action<float>? onProgress)
+    protected override IEnumerator PopulateStageCanvasGroup(Action<float>? onProgress) => PopulateActiveGoalView(onProgress);
+
+    protected override void CleanupStageCanvasGroup() => CleanupActiveGoalView();
+
+    protected virtual IEnumerator PopulateActiveGoalView(Action<float>? onProgress)
     {
         _actionService?.Subscribe<GoalActivatedAction>(OnGoalActivated, 500);
         _actionService?.Subscribe<StageGoalSlotCompletedAction>(OnStageGoalSlotCompleted, 500);
         yield return activeGoalGroup?.CreateEntityViews(GetActiveGoals(), onProgress);
     }
 
-    protected override void CleanupStageCanvasGroup()
+    protected virtual void CleanupActiveGoalView()
     {
         _actionService?.Unsubscribe<GoalActivatedAction>(OnGoalActivated);
         _actionService?.Unsubscribe<StageGoalSlotCompletedAction>(OnStageGoalSlotCompleted);
@@ -146,6 +155,8 @@ public abstract class NavigationCanvasGroup : IdleGameCanvasGroup
 {
     [Stored] public StandardStorePanel? storePanel;
 
+    public virtual int NumViewTypes => 2;
+
     protected override IEnumerator InitializeEntities(Action<float>? onProgress)
     {
         onProgress?.Invoke(1);
@@ -163,6 +174,8 @@ public abstract class NavigationCanvasGroup : IdleGameCanvasGroup
 public class OverlayUIContentCanvasGroup : IdleGameCanvasGroup
 {
     [Stored] public IncomeAdPanel? incomeAdPanel;
+
+    public virtual int NumViewTypes => 1;
 
     protected override IEnumerator InitializeEntities(Action<float>? onProgress)
     {

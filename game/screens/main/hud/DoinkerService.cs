@@ -97,7 +97,9 @@ public class DoinkerService : IDoinkerService
     private float HeightOf(SceneObject notification) =>
         notification.IsAlive() && MainCamera is { } camera ? camera.WorldToViewport(notification.Position).Y : float.NaN;
 
-    private void OnAdvanceStage(AdvanceStageStateAction action) => notifications.Clear();
+    private void ClearNotifications() => notifications.Clear();
 
-    private void OnPreClearContent(PreClearContentAction action) => notifications.Clear();
+    private void OnAdvanceStage(AdvanceStageStateAction action) => ClearNotifications();
+
+    private void OnPreClearContent(PreClearContentAction action) => ClearNotifications();
 }

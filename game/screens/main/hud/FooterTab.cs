@@ -22,11 +22,18 @@ public class FooterTab : BaseButton
     }
 }
 
-/// <summary>Lights the tab of the screen that is open, or the home tab when there is none.</summary>
+/// <summary>
+/// Lights the tab of the screen that is open, or the home tab when there is none. Over its own screen the home tab turns into the way back
+/// to the tower.
+/// </summary>
 public class FooterLights : Component
 {
     [Stored] public FooterButton[] tabs = [];
     [Stored] public FooterTab? home;
+    [Stored] public Image? homeIcon;
+    [Stored] public Localize? homeLabel;
+    [Stored] public Sprite? roomsIcon;
+    [Stored] public Sprite? towerIcon;
 
     protected override void Created()
     {
@@ -45,8 +52,13 @@ public class FooterLights : Component
     private void Show(IPanel? changed)
     {
         var open = Array.Find(tabs, static tab => PanelManager.Instance?.GetActivePanels().Exists(tab.Opens) == true);
+        var leadsBack = open is not null && open == home;
         foreach (var tab in tabs)
-            tab.IsLit = tab == (open ?? home);
+            tab.IsLit = !leadsBack && tab == (open ?? home);
+        if (homeIcon is not null)
+            homeIcon.Sprite = leadsBack ? towerIcon : roomsIcon;
+        if (homeLabel is not null)
+            homeLabel.Term = leadsBack ? "UIStatic/Footer/Tower" : "UIStatic/Footer/Rooms";
     }
 }
 

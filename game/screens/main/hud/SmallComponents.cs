@@ -111,8 +111,9 @@ public class TweenImageFillAmount : Component
         _running = new Sequence()
             .Interval(hideAnimationInitially)
             .Call(() => image.FillAmount = start)
-            .Append(image.FillTo(endValue, duration - hideAnimationInitially))
-            .Eased(tweenEase);
+            .Append(image.FillTo(endValue, duration - hideAnimationInitially).Eased(Ease.Linear))
+            .Eased(tweenEase)
+            .On(this);
     }
 }
 
@@ -147,14 +148,15 @@ public class PassImageHeightToShader : Component
             parameterNotes = textNoInput;
             return;
         }
+        var propertyID = StringComparer.Ordinal.GetHashCode(parameterName);
         if (image?.Material?.Has(parameterName) != true)
         {
-            parameterNotes = $"Could not find parameter '{parameterName}'.";
+            parameterNotes = $"Could not find parameter '{parameterName}' (ID = {propertyID}).";
             return;
         }
         noParameterFound = false;
         imageHeight = image.Box.Height;
-        parameterNotes = string.Create(CultureInfo.InvariantCulture, $"Parameter name '{parameterName}' is set to receive Image Height ({imageHeight})");
+        parameterNotes = string.Create(CultureInfo.InvariantCulture, $"Parameter name '{parameterName}' (ID = {propertyID}) is set to receive Image Height ({imageHeight})");
     }
 }
 

@@ -7,6 +7,13 @@ internal static class EpisodeObjects
 {
     private static readonly TextStyle Headline = TextLook.Title.At(120) with { Drop = 9 };
 
+    /// <summary>The walls sink past the lift, which bobs on its rope.</summary>
+    private static readonly MotionClip Ride = new MotionClip("Ride", 16, ClipWrap.Loop)
+        .Move<Image>("Picture", Sink, Ease.Linear, (0, 0), (16, 960))
+        .Move<Image>("Shaft/masonry-tile", Sink, Ease.Linear, (0, 0), (16, 40 * 112));
+
+    private static readonly MotionClip Bob = new MotionClip("Bob", 2.4f, ClipWrap.Loop).Rise("", Ease.InOutSine, (0, -52), (1.2f, -34), (2.4f, -52));
+
     private static EpisodeLooksData? Looks => Engine.Assets.System.Find("data:config/EpisodeLooks") as EpisodeLooksData;
 
     public static void AddPanels(SceneObject dialogs)
@@ -27,18 +34,20 @@ internal static class EpisodeObjects
         (panel.fullscreenImage!.Tiled, panel.fullscreenImage.KeepAspect) = (true, false);
 
         var shaft = picture.AddArea("Shaft");
-        shaft.Get<Box>()!.At(new Vector2(0.5f, 0.5f), Vector2.Zero, new Vector2(700, 2600));
+        shaft.Get<Box>()!.At(new Vector2(0.5f, 0.5f), Vector2.Zero, new Vector2(700, 3200));
         shaft.AddPattern("masonry-tile");
         AddRail(shaft, 40);
         AddRail(shaft, 660);
-        shaft.AddColor(Palette.Brass.Base).Place(343, 0, 14, 1300);
+        shaft.AddColor(Palette.Brass.Base).Place(343, 0, 14, 1600);
         picture.AddPicture("glow", Color.White.WithAlpha(0.9f)).PlaceAt(0.5f, 0.5f, 0, 0, 1500, 1500);
 
-        AddLift(picture.AddArea("Lift"));
+        Play(picture, Ride);
+        AddLift(Play(picture.AddArea("Lift"), Bob));
         AddTenant(picture, panel);
-        panel.titleLocalize = picture.AddText(Headline.At(150), "").PlaceAt(0.5f, 1, 0, -270, 940, 420).Get<Localize>();
+        panel.titleLocalize = picture.AddText(Headline.At(170), "").PlaceAt(0.5f, 1, 0, -270, 940, 420).Get<Localize>();
         panel.titleLocalize!.Object.LocalRotation = 4;
-        panel.closeButton = AddTapAnywhere(panel);
+        Play(panel.titleLocalize.Object, RoomMotion.Appear);
+        panel.closeButton = AddTapAnywhere(panel, picture);
     }
 
     private static void AddTenant(SceneObject picture, FullscreenImagePanel panel)
@@ -55,9 +64,9 @@ internal static class EpisodeObjects
 
     private static void AddRail(SceneObject shaft, float x)
     {
-        shaft.AddColor(Palette.Ink).Place(x - 20, 0, 40, 2600);
-        shaft.AddColor(Color.Parse("#6A7896")).Place(x - 12, 0, 24, 2600);
-        shaft.AddColor(Color.Parse("#A9B8D0")).Place(x - 8, 0, 7, 2600);
+        shaft.AddColor(Palette.Ink).Place(x - 20, 0, 40, 3200);
+        shaft.AddColor(Color.Parse("#6A7896")).Place(x - 12, 0, 24, 3200);
+        shaft.AddColor(Color.Parse("#A9B8D0")).Place(x - 8, 0, 7, 3200);
     }
 
     private static void AddLift(SceneObject place)
@@ -105,7 +114,7 @@ internal static class EpisodeObjects
 
         var plate = new SceneObject("Plate", picture);
         plate.Add<Box>().At(new Vector2(0.5f, 0.5f), new Vector2(0, 40), new Vector2(900, 380));
-        plate.AddColor(Palette.Ink);
+        Play(plate, RoomMotion.Appear).AddColor(Palette.Ink);
         plate.AddColor(Palette.Lamp.Base).Fill(10, 10, 10, 10);
         plate.AddColor(Palette.Lamp.Light).Place(10, 10, 880, 24);
         plate.AddColor(Palette.Lamp.Shade).Place(10, 346, 880, 24);
@@ -137,24 +146,35 @@ internal static class EpisodeObjects
     {
         var border = panel.Object.AddColor(Palette.Ink).Fill(-20, -20, -20, -20);
         border.TakesTouches = true;
-        var page = panel.Object.AddPicture("window", Color.White).Fill(20, 20, 20, 20).Object;
-        var picture = page.AddArea("Picture");
+        var fit = panel.Object.Add<ComicPage>();
+        fit.page = new SceneObject("Page", panel.Object).Add<Box>().At(new Vector2(0.5f), Vector2.Zero, Canvas.DesignSize);
+        var picture = fit.page.Object.AddPicture("window", Color.White).Fill(20, 20, 20, 20).Object.AddArea("Picture");
         picture.Get<Box>()!.Fill(16, 16, 16, 16);
         picture.Add<RectMask>();
-        backdrop = picture.AddPicture().PlaceAt(0.5f, 0.5f, 0, 0, 1440, 2560);
-        panel.Object.AddPicture("window-frame").Fill(32, 32, 32, 32);
+        backdrop = picture.AddPicture();
+        fit.picture = backdrop.Box.At(new Vector2(0.5f, 1), Vector2.Zero, Canvas.DesignSize);
+        fit.page.Object.AddPicture("window-frame").Fill(32, 32, 32, 32);
         return picture;
     }
 
     /// <summary>A picture is left by touching it anywhere.</summary>
-    private static BaseButton AddTapAnywhere(Panel panel)
+    private static BaseButton AddTapAnywhere(Panel panel, SceneObject picture)
     {
         var area = panel.Object.AddArea("Tap");
         area.Add<Touchable>();
         var button = area.Add<BaseButton>();
         area.Add<ButtonPressAudio>();
-        area.AddPicture("arrow-up").PlaceAt(1, 0, -150, 176, 130, 130);
-        area.AddText(TextLook.Button, "UIStatic/FullscreenImagePanel/Tap").PlaceAt(1, 0, -150, 84, 240, 60);
+        Play(picture.AddPicture("arrow-up").PlaceAt(1, 0, -98, 140, 120, 120).Object, RoomMotion.Beat);
+        picture.AddText(TextLook.Button, "UIStatic/FullscreenImagePanel/Tap").PlaceAt(1, 0, -98, 50, 180, 60);
         return button;
     }
+
+    private static SceneObject Play(SceneObject thing, MotionClip clip)
+    {
+        var player = thing.Add<ClipPlayer>().Add(clip);
+        player.PlaysAtStart = player.IsUnscaled = true;
+        return thing;
+    }
+
+    private static void Sink(Image pattern, float way) => pattern.TileOffset = new Vector2(0, -way);
 }

@@ -12,6 +12,8 @@ internal static class FooterObjects
         var ground = HudObjects.Group(bottom, "Footer's background", out states.backgroundFooterCanvasGroup);
         var bar = ground.AddPicture("footer-bar").Fill(-HudObjects.Beside, 0, -HudObjects.Beside, -200);
         bar.TakesTouches = true;
+        for (var i = 1; i < Tabs; i++)
+            ground.AddColor(Palette.Ink.WithAlpha(0.55f)).PlaceAt((float)i / Tabs, 0, 0, 92, 4, 144);
 
         var footer = HudObjects.Group(bottom, "Footer", out states.footerPanelCanvasGroup);
         var display = footer.Add<FooterDisplay>();
@@ -44,8 +46,13 @@ internal static class FooterObjects
         events.Identify("EventEnter");
         Lock(events, "ftue_events");
 
+        display.lockedFeatureTooltips = bottom.FindAllBelow<Tooltip>();
+        display.tooltipContainer = bottom.AddArea("Tooltips");
         lights.tabs = [store, garvans, rooms];
         lights.home = rooms;
+        lights.homeIcon = rooms.look!.Object.Child("Icon")!.Get<Image>();
+        lights.homeLabel = rooms.look.Object.Child("Label")!.Get<Localize>();
+        (lights.roomsIcon, lights.towerIcon) = (Kit.Picture("footer-rooms"), Kit.Picture("footer-world"));
         AddHeaderButtons(states.rightBarCanvasGroup!.Object, top, display, states);
     }
 

@@ -14,23 +14,25 @@ internal static class GoalObjects
         var tile = card.AddPicture("button-square").Place(16, 18, 80, 80);
         view.goalIconImage = tile.Object.AddPicture().PlaceAt(0.5f, 0.5f, 0, 0, 62, 62);
         view.goalIconImage.KeepAspect = true;
-        view.goalText = card.AddText(TextLook.StrongOnPaper.At(25) with { LineHeight = 31 }, "", TextAlign.Left).Place(108, 18, 200, 80);
+        view.goalText = card.AddText(TextLook.StrongOnPaper.At(25) with { LineHeight = 31 }, "", TextAlign.Left).Place(106, 22, 206, 78);
         view.goalLocalize = view.goalText.Get<Localize>();
 
         view.progressBar = card.AddBar(BarKind.Goal).Place(16, 118, 212, 42);
-        view.progressBar.text!.Style = TextLook.Small.At(28);
+        view.goalProgressText = view.progressBar.text;
+        view.goalProgressText!.Style = TextLook.Small.At(28);
         var well = card.AddPicture("window", Palette.PaperWell).Place(238, 104, 80, 66);
         var reward = well.Object.AddPicture().PlaceAt(0.5f, 0.5f, 0, 0, 58, 58);
 
         var claim = card.AddButton(ButtonKind.Buy, "UIStatic/ActiveGoalView/Claim", textSize: 40).Place(12, 100, 312, 80);
         claim.label!.Fill(18, 0, 74, 0);
         var prize = claim.face!.Object.AddPicture().PlaceAt(1, 0.5f, -40, 0, 62, 62);
+        prize.Object.Add<ClipPlayer>().Add(RoomMotion.Beat).PlaysAtStart = true;
         view.claimButton = claim;
         view.claimGoalButtonIdentifier = claim.Identify(sharedId: "GoalClaimButton");
         reward.KeepAspect = prize.KeepAspect = true;
         view.rewardImages = [reward, prize];
 
-        var info = card.AddIconButton("icon-info").PlaceAt(1, 1, -15, -9, 50, 50).Widen(88);
+        var info = card.AddIconButton("icon-info").PlaceAt(1, 1, -13, -3, 50, 50).Widen(88);
         // So small a button is all sign.
         info.face!.Object.Children[0].Get<Box>()!.Fill(-1, -3, -1, -3);
         view.goalInfoButton = info;
@@ -87,9 +89,9 @@ internal static class GoalObjects
         panel.standardView.goalPresentationStandard = sign.Object;
         panel.standardView.goalIconImage = AddPrize(sign.Object, 250);
         panel.generatorView.goalPresentationGenerator = AddView<Image>(window).Object;
-        panel.generatorView.generatorMapImage = panel.generatorView.goalPresentationGenerator.AddPicture().Fill();
-        panel.generatorView.generatorMapImage.KeepAspect = false;
-        panel.generatorName = panel.generatorView.goalPresentationGenerator.AddText(TextLook.Section).PlaceAt(0.5f, 1, 0, -42, 700, 60);
+        panel.generatorView.generatorMapImage = panel.generatorView.goalPresentationGenerator.AddPicture().PlaceAt(0.5f, 0.5f, 0, 0, 973, 400);
+        var plate = panel.generatorView.goalPresentationGenerator.AddPicture("room-sign").Place(20, 20, 400, 64);
+        panel.generatorName = plate.Object.AddText(TextLook.Button.At(40) with { Outline = 0, Drop = 0 }).Fill(16, 0, 16, 0);
 
         panel.goalText = frame.AddText(TextLook.Message.At(40), "").Place(50, 524, 780, 120);
         panel.goalLocalize = panel.goalText.Get<Localize>();
@@ -97,6 +99,7 @@ internal static class GoalObjects
         progress.text!.Style = TextLook.Price.At(34);
         panel.goalProgress = progress.Object.Add<GoalProgress>();
         panel.goalProgress.progressBar = progress;
+        panel.goalProgress.goalProgressText = progress.text;
         return panel;
     }
 

@@ -32,7 +32,8 @@ internal static class HudObjects
         var (header, goals) = AddBars(beneath, goalsHeight: 442);
         var (currencies, footer) = AddBars(above, goalsHeight: 198);
         AddShade(beneath);
-        AddEpisode(Group(header, "Episode", out states.episodeCanvasGroup));
+        ArrowObjects.AddTo(Group(header.Parent!, "Arrows", out states.doinkerCanvasGroup));
+        AddEpisode(Group(header, "Episode", out states.episodeCanvasGroup), states);
         FooterObjects.AddIncome(Group(header, "Offers", out var offers), states);
         states.offerAreaCanvasGroups = [offers!];
         AddGoals(goals, states, stage);
@@ -107,7 +108,7 @@ internal static class HudObjects
         }
     }
 
-    private static void AddEpisode(SceneObject area)
+    private static void AddEpisode(SceneObject area, HudStateDisplayer states)
     {
         var plate = area.AddSurface(Surface.Night).Place(190, 111, 700, 128).Object;
         plate.Get<Image>()!.TakesTouches = true;
@@ -117,16 +118,18 @@ internal static class HudObjects
         view.episodeProgressTransform = progress;
         view.episodeText = progress.AddText(TextLook.Section, align: TextAlign.Left).Place(31, 14, 250, 52);
         AddProduction(progress);
-        AddGoalMarkers(progress, view.episodeProgressBar);
+        AddGoalMarkers(progress, view);
 
         var complete = plate.AddArea("Complete");
         complete.Active = false;
+        complete.Add<ClipPlayer>().Add(RoomMotion.Appear).PlaysAtStart = true;
         view.episodeCompleteTransform = complete;
         view.battleLabelText = complete.AddText(TextLook.Section.At(40), align: TextAlign.Left).Place(31, 12, 340, 102);
         var battle = complete.AddButton(ButtonKind.Primary, textSize: 42).Place(376, 10, 306, 108);
         battle.label!.Object.Get<Box>()!.OffsetMin = new Vector2(84, battle.label.Object.Get<Box>()!.OffsetMin.Y);
-        battle.face!.Object.AddPicture("footer-battle").PlaceAt(0, 0.5f, 54, 0, 76, 76);
+        battle.face!.Object.AddPicture("footer-battle").PlaceAt(0, 0.5f, 54, 0, 76, 76).Object.Add<ClipPlayer>().Add(RoomMotion.Beat).PlaysAtStart = true;
         view.battleButton = battle;
+        states.battleButtonTouchable = battle.Get<Touchable>();
         view.battleButtonText = battle.label;
         view.bossBattleButtonIdentifier = battle.Identify("BossBattleButton");
 
@@ -148,12 +151,13 @@ internal static class HudObjects
         info.basesAutomatedLabel = row.Object.AddText(TextLook.Strong.At(30));
     }
 
-    private static void AddGoalMarkers(SceneObject progress, EpisodeProgressBar goals)
+    private static void AddGoalMarkers(SceneObject progress, EpisodeView view)
     {
+        var goals = view.episodeProgressBar;
         var bar = progress.AddBar(BarKind.Episode).Place(22, 74, 632, 30);
         bar.fill!.Fill(6, 6, 6, 6);
         goals.bar = bar;
-        goals.goalMarkerTransform = new SceneObject("Goals", progress).Place(42, 74, 592, 30);
+        view.goalMarkerTransform = new SceneObject("Goals", progress).Place(42, 74, 592, 30);
 
         goals.goalMarker = AddMarker("Goal", 26, Palette.Night.Light, null);
         goals.miniBattleGoalMarker = AddMarker("Battle", 48, Palette.Red.Base, "icon-check");
@@ -163,7 +167,7 @@ internal static class HudObjects
 
         GoalMarker AddMarker(string name, float size, Color color, string? litPicture)
         {
-            var place = new SceneObject(name, goals.goalMarkerTransform) { Active = false };
+            var place = new SceneObject(name, view.goalMarkerTransform) { Active = false };
             place.Add<Box>().Size = new Vector2(size);
             var marker = place.Add<GoalMarker>();
             place.AddPicture("round", Palette.Ink).Fill();

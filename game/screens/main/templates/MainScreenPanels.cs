@@ -58,8 +58,9 @@ internal static class MainScreenPanels
         var dialog = dialogs.AddDialog<GeneratorModifiersPanel>("", height: 1420, hasCross: true);
         var (panel, body) = dialog;
         panel.generatorName = dialog.Title.label;
-        panel.generatorImage = body.AddWindow().Place(38, 80, 924, 342).picture;
-        panel.workerImages = [AddWorker(190), AddWorker(520)];
+        panel.generatorImage = body.AddWindow().Place(38, 80, 924, 342).picture.Place(0, -38, 924, 380);
+        var glass = panel.generatorImage.Object.Parent!;
+        panel.hands = [glass.AddArea("Hand").AddFigure("tobb_hask", 310, 322, 0.72f), glass.AddArea("Hand").AddFigure("dumpling", 690, 322, 0.72f, looksLeft: true)];
         panel.targetCurrencyTags = ["shrd_tag_generator", "shrd_tag_associate", "shrd_tag_prize"];
 
         panel.collectionPerSecLabel = AddFact(44, "currency-lumen", "", out panel.collectionPerSecTitle);
@@ -68,26 +69,33 @@ internal static class MainScreenPanels
 
         panel.title = body.AddSection().Place(48, 592, 904, 60).Localize ?? body.Child("Section")!.Children[0].GetOrAdd<Localize>();
         var well = body.AddSurface(Surface.Inset).Place(36, 662, 928, 702).Object;
-        panel.modifierList = well.AddList(10, padding: 12).Fill(4, 8, 96, 8);
+        var list = well.AddList(10, padding: 8).Fill(4, 2, 96, 2);
+        panel.modifierViewPort = list.Viewport;
+        panel.modifiersRoot = list.Content!.Object;
+        panel.modifierLayoutGroup = panel.modifiersRoot.Get<LineLayout>();
+        panel.modifierScrollBar = list.VerticalBar = AddScrollBar(well);
         panel.modifierRowPrefab = AddBonus(well);
         panel.emptyText = well.AddText(TextLook.Quiet.At(32), "UIStatic/GeneratorModifierPanel/Empty").Fill(90, 60, 150, 60);
         panel.upButton = well.AddIconButton("arrow-up").Place(836, 16, 76, 76);
         panel.downButton = well.AddIconButton("arrow-down").Place(836, 610, 76, 76);
 
-        Image AddWorker(float x)
-        {
-            var figure = panel.generatorImage.Object.Parent!.AddPicture().Place(x, 20, 240, 316);
-            figure.KeepAspect = true;
-            return figure;
-        }
-
         Label AddFact(float x, string picture, string term, out Localize? title)
         {
             var plate = body.AddSurface(Surface.Hologram).Place(x, 446, 293, 128).Object;
             plate.AddPicture(picture).Place(28, 24, 70, 70);
-            title = plate.AddText(TextLook.Strong.At(26).In(Palette.Teal.Light), term, TextAlign.Left).Place(112, 18, 170, 40).Get<Localize>();
-            return plate.AddText(TextLook.Strong.At(42), align: TextAlign.Left).Place(112, 56, 170, 54);
+            title = plate.AddText(TextLook.Strong.At(26).In(Palette.Teal.Light), term, TextAlign.Left).Place(108, 18, 164, 40).Get<Localize>();
+            return plate.AddText(TextLook.Strong.At(42), align: TextAlign.Left).Place(108, 56, 164, 54);
         }
+    }
+
+    private static ScrollBar AddScrollBar(SceneObject well)
+    {
+        var place = well.AddArea("Scroll bar").Place(836, 104, 76, 494);
+        place.Add<Touchable>();
+        place.AddColor(Palette.Ink).Fill(29, 0, 29, 0);
+        var bar = place.Add<ScrollBar>();
+        bar.Handle = place.AddColor(Palette.Night.Light).Fill(33, 4, 33, 4).Box;
+        return bar;
     }
 
     private static UpgradableCurrencyModifierRowItem AddBonus(SceneObject well)
@@ -101,9 +109,9 @@ internal static class MainScreenPanels
         row.upgradableCurrencyLabel = place.AddText(TextLook.StrongOnPaper.At(32), align: TextAlign.Left).Place(128, 18, 350, 46);
         row.effectLabel = place.AddText(TextLook.QuietOnPaper with { Font = "Nunito-Bold" }, align: TextAlign.Left).Place(128, 62, 350, 40);
         place.AddPicture("window", Palette.PaperWell).Place(492, 26, 296, 70);
-        row.previousModifierLabel = place.AddText(TextLook.StrongOnPaper.At(32)).Place(500, 30, 114, 62);
-        row.upgradeIcon = place.AddPicture("arrow-right").Place(616, 36, 50, 50);
-        row.nextModifierLabel = place.AddText(TextLook.StrongOnPaper.At(32).In(Palette.Green.Shade)).Place(668, 30, 114, 62);
+        row.previousModifierLabel = place.AddText(TextLook.StrongOnPaper.At(33)).Place(498, 30, 116, 62);
+        row.upgradeIcon = place.AddPicture("arrow-right").Place(619, 39, 44, 44);
+        row.nextModifierLabel = place.AddText(TextLook.StrongOnPaper.At(33).In(Palette.Green.Shade)).Place(668, 30, 116, 62);
         row.maxLevelBadge = place.AddText(TextLook.QuietOnPaper, "UIStatic/Common/MaxLevel").Place(630, 30, 150, 62).Object;
         return row;
     }

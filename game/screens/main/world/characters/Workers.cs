@@ -41,11 +41,18 @@ public class WorkerRepresentation : Component, IWorldRepresentation
             animator.SortingOrder = order;
     }
 
+    public void Cheer() => PlayAndWorkOn("victory");
+
     /// <summary>Falls out of a beam of light, and sets to work.</summary>
     private void Arrive()
     {
         beam?.Play();
-        if (animator?.Set("beamIn", loop: false) is not null)
+        PlayAndWorkOn("beamIn");
+    }
+
+    private void PlayAndWorkOn(string animation)
+    {
+        if (animator?.Set(animation, loop: false) is not null)
             animator.Queue("work", loop: true);
     }
 }
@@ -102,6 +109,13 @@ public class WorkerAreaGroup : RegisteredHolmBehaviour, IWorldAreaGroup
     {
         foreach (var worker in workers ?? [])
             worker?.SetActive(active);
+    }
+
+    public void Cheer()
+    {
+        foreach (var worker in workers ?? [])
+            if (worker is { Object.Active: true })
+                worker.Cheer();
     }
 
     public void WorkerPlayUpgradeEffect(string upgradeableCurrencyId, int level)

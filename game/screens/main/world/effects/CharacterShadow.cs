@@ -83,6 +83,9 @@ public class ControlShaderFloatParameterVFX : Component
 
     public bool noParameterFound { get; private set; } = true;
 
+    public string TextValidInput => $"Currently controlling parameter '{parameterName}' (ID = {propertyID})";
+    public string TextInvalidInput => $"Could not find parameter '{parameterName}' (ID = {propertyID}).";
+
     public void SetParameterName()
     {
         noParameterFound = true;
@@ -92,9 +95,7 @@ public class ControlShaderFloatParameterVFX : Component
         propertyID = StringComparer.Ordinal.GetHashCode(parameterName);
         targetMaterial = rendererComponent.Material;
         noParameterFound = targetMaterial?.Has(parameterName) != true;
-        parameterNotes = noParameterFound
-            ? $"Could not find parameter '{parameterName}' (ID = {propertyID})."
-            : $"Currently controlling parameter '{parameterName}' (ID = {propertyID})";
+        parameterNotes = noParameterFound ? TextInvalidInput : TextValidInput;
     }
 
     protected override void Created() => SetParameterName();
@@ -116,12 +117,21 @@ public class FollowPathVFX : Component
     /// <summary>In the coordinates of the lid's parent; without any the lid stays where it is.</summary>
     [Stored] public List<Vector2> pathPoints = [];
 
+    private Tween? followPath;
+
     public void FollowPath()
     {
         if (pathPoints.Count == 0)
-            pathPoints.Add(lid.LocalPosition);
-        Tweens.Kill(lid);
+            AddPathPoint();
+        followPath?.Kill();
+        followPath = AssembleFollowPathSequence();
+    }
+
+    public void AddPathPoint() => pathPoints.Add(lid.LocalPosition);
+
+    private Tween AssembleFollowPathSequence()
+    {
         lid.LocalPosition = pathPoints[0];
-        lid.LocalMoveAlong(pathPoints, animationDuration).Eased(tweenEase);
+        return new Sequence().Append(lid.LocalMoveAlong(pathPoints, animationDuration).Eased(tweenEase)).On(lid);
     }
 }

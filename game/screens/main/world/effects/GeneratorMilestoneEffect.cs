@@ -12,26 +12,32 @@ public class GeneratorMilestoneEffect : Component
     [Stored] public float initialDelay = 0.8f;
     [Stored] public float multipleDooberTypeDelay = 1;
 
-    private readonly Queue<(CurrencyAmount[] Payouts, SceneObject Origin)> _rewards = [];
-    private bool _isPlaying;
+    private readonly Queue<(CurrencyAmount[] Payouts, SceneObject Origin)> _generatorUnitHitEffectIEQueue = [];
+    private bool _unitTargetHitIsPlaying;
 
     public void PlayMultiplierEffect(int unitTargetHitNumber, double[] modifierAmounts)
     {
         SetMultiplierText(GetUnitTargetHitMultiplierAmount(unitTargetHitNumber, modifierAmounts));
-        effectAnimator?.SetTriggerAndEnable("MilestoneHit");
-        ShowGlow();
+        Burst();
         AudioManager.PlayOneShot("Milestone");
+    }
+
+    /// <summary>A room that has learnt to work by itself says so in the same way.</summary>
+    public void PlayAutomationEffect()
+    {
+        multiplierText.Text = QvTranslation.Get("UIStatic/Room/Automated");
+        Burst();
     }
 
     public void PlayMilestoneRewardsEffect(CurrencyAmount[] payoutResults, SceneObject buttonTransform)
     {
-        _rewards.Enqueue((payoutResults, buttonTransform));
-        if (!_isPlaying)
+        _generatorUnitHitEffectIEQueue.Enqueue((payoutResults, buttonTransform));
+        if (!_unitTargetHitIsPlaying)
             StartRoutine(FlyRewards());
     }
 
     /// <summary>Forgets the targets that wait; a burst under way flies on.</summary>
-    public void CleanUpGeneratorUnitHitEffects() => _rewards.Clear();
+    public void CleanUpGeneratorUnitHitEffects() => _generatorUnitHitEffectIEQueue.Clear();
 
     /// <summary>The effect's animation has ended.</summary>
     public void Complete() => ShowGlow();
@@ -49,6 +55,12 @@ public class GeneratorMilestoneEffect : Component
         return MathF.Abs(second - first) < MathF.Max(0.000001f * MathF.Max(MathF.Abs(first), MathF.Abs(second)), float.Epsilon * 8);
     }
 
+    private void Burst()
+    {
+        effectAnimator?.SetTriggerAndEnable("MilestoneHit");
+        ShowGlow();
+    }
+
     private void ShowGlow()
     {
         if (glowTransform is not null)
@@ -60,10 +72,10 @@ public class GeneratorMilestoneEffect : Component
 
     private IEnumerator FlyRewards()
     {
-        _isPlaying = true;
+        _unitTargetHitIsPlaying = true;
         try
         {
-            while (_rewards.TryDequeue(out var reward))
+            while (_generatorUnitHitEffectIEQueue.TryDequeue(out var reward))
             {
                 yield return Wait.Seconds(initialDelay);
                 for (var i = reward.Payouts.Length - 1; i >= 0; i--)
@@ -75,7 +87,7 @@ public class GeneratorMilestoneEffect : Component
         }
         finally
         {
-            _isPlaying = false;
+            _unitTargetHitIsPlaying = false;
         }
     }
 }
@@ -102,7 +114,10 @@ public class UpgradeableCurrencyUpgradeEffect : Component
     /// </summary>
     public void PlayEffect(int level, IModifier modifier, Action? completeAction)
     {
+        // Whoever still waits for the upgrade before this one has seen enough of it.
+        var interrupted = _completeAction;
         _completeAction = completeAction;
+        interrupted?.Invoke();
         oldLevelText.Text = $"{level - 1}";
         newLevelText.Text = $"{level}";
         foreach (var data in modifier.modifierDataCollection.modifierDatas)

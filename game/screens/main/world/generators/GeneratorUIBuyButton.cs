@@ -67,8 +67,15 @@ public class GeneratorUIBuyButton : StyledButton
 /// <summary>A room's two bars on the way to its next unit target: the units owned, and beyond them those that could be bought now.</summary>
 public class GeneratorUIUnitSlider : Component
 {
+    /// <summary>Of the way that is left, each second takes this much (as a power of e).</summary>
+    private const float Growth = 14;
+
     [Stored] public Image currentUnitsBar = null!;
     [Stored] public Image affordableUnitsBar = null!;
+    [Stored] public ClipPlayer? flash;
+
+    private float _current;
+    private float _affordable;
 
     public void ConfigureSlider(float current, float affordable)
     {
@@ -78,11 +85,28 @@ public class GeneratorUIUnitSlider : Component
 
     public void ResetSlider() => ConfigureSlider(0, 0);
 
-    public void UpdateCurrentUnitsBarFillAmount(float fill) => currentUnitsBar.FillAmount = fill;
+    public void UpdateCurrentUnitsBarFillAmount(float fill) => _current = fill;
 
-    public void UpdateAffordableUnitsBarFillAmount(float fill) => affordableUnitsBar.FillAmount = fill;
+    public void UpdateAffordableUnitsBarFillAmount(float fill) => _affordable = fill;
 
-    public void MaxUnitBuySequence() => currentUnitsBar.FillAmount = 1;
+    public void MaxUnitBuySequence()
+    {
+        currentUnitsBar.FillAmount = _current = 1;
+        flash?.Play();
+    }
+
+    protected override void LateUpdate()
+    {
+        Grow(currentUnitsBar, _current);
+        Grow(affordableUnitsBar, _affordable);
+    }
+
+    /// <summary>Bars grow softly and fall at once.</summary>
+    private static void Grow(Image bar, float fill)
+    {
+        var left = fill - bar.FillAmount;
+        bar.FillAmount = left < 0.004f ? fill : fill - left * MathF.Exp(-Growth * GameTime.UnscaledDelta);
+    }
 }
 
 /// <summary>A room's name and, once it is bought, its level.</summary>

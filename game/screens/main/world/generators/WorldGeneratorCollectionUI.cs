@@ -1,3 +1,4 @@
+using System.Numerics;
 using Plovent.Tools.Common;
 
 namespace Vessick.Presentation;
@@ -7,6 +8,7 @@ public class WorldGeneratorCollectionUI : Component
 {
     /// <summary>A dial that turns faster than this, in milliseconds, would only flicker: it stands full and pulses.</summary>
     private const long ShortestVisibleCycle = 500;
+    private const float JumpMilliseconds = 300;
 
     [Stored] public BaseButton collectButton = null!;
     [Stored] public BaseButton automateButton = null!;
@@ -26,10 +28,17 @@ public class WorldGeneratorCollectionUI : Component
     [Stored] public Label? automatePriceText;
     [Stored] public Image? payoutIcon;
 
+    /// <summary>Rolls the payout's text to a new amount.</summary>
+    [Stored] public AmountCounter? payoutCounter;
+
+    /// <summary>Takes the place of the room's picture in the dial once the room works by itself.</summary>
+    [Stored] public SceneObject? automatedMark;
+
     private IGeneratorEntity? _entity;
     private IResolver? _resolver;
     private Color collectProgressDialColor;
     private bool? _canAutomate;
+    private double _automatePrice;
 
     public void Initialize(IGeneratorEntity entity, IResolver resolver)
     {
@@ -42,7 +51,8 @@ public class WorldGeneratorCollectionUI : Component
         automateButtonIdentifier.UpdateId(entity.GeneratorAutomateButtonId());
         rippleTransform.Active = false;
         collectProgressDialColor = collectProgressDial.Color;
-        _canAutomate = null;
+        (_canAutomate, _automatePrice) = (null, double.NaN);
+        payoutCounter?.Clear();
         UpdateAutomationButton();
     }
 
@@ -68,8 +78,6 @@ public class WorldGeneratorCollectionUI : Component
     {
         if (payoutIcon is not null && database.TryGetMediumCurrencyIcon(entity.generatorBalanceData.payoutEntityId, out var icon))
             payoutIcon.Sprite = icon;
-        if (automatePriceText is not null)
-            automatePriceText.Text = NumberFormatter.FormatDouble(entity.costToAutomate, false);
     }
 
     /// <summary>Every frame.</summary>
@@ -125,7 +133,13 @@ public class WorldGeneratorCollectionUI : Component
 
     private void SetCollectGenerationDisplayActive(bool active) => collectGenerationDisplay.Object.Active = active;
 
-    private void SetCollectGenerationText(string text) => collectGenerationText.Text = text;
+    private void SetCollectGenerationText(string text)
+    {
+        if (payoutCounter is null || _entity is null || text.Length == 0)
+            collectGenerationText.Text = text;
+        else
+            payoutCounter.Show(_entity.payoutAmount);
+    }
 
     private void UpdateProgressRing()
     {
@@ -155,11 +169,26 @@ public class WorldGeneratorCollectionUI : Component
                 Log.Error($"The {_entity.instanceId} has a GeneratorStateType of {type} within the UpdateProgressRing method inside of the WorldGeneratorView class. This results in unexpected behaviour with the generator progress ring.");
                 break;
         }
+        ShowAutomation(type == "AutoCollect", state.progress);
         if (type != "AutoCollect" && Tweens.IsTweened(collectProgressDial))
         {
             Tweens.Complete(collectProgressDial);
             collectProgressDial.Color = collectProgressDialColor;
         }
+    }
+
+    /// <summary>The cogs turn once in a round, and the coin jumps at its end; both follow from the progress alone.</summary>
+    private void ShowAutomation(bool isAutomated, float progress)
+    {
+        var isSeen = isAutomated && _entity!.duration >= ShortestVisibleCycle;
+        var jump = isSeen ? MathF.Max(0, 1 - progress * _entity!.duration / JumpMilliseconds) : 0;
+        if (payoutIcon is not null)
+            payoutIcon.Object.LocalScale = new Vector2(1 + 0.35f * jump * jump);
+        if (automatedMark is null)
+            return;
+        automatedMark.Active = isAutomated;
+        monsterIconImage.Object.Active = !isAutomated;
+        automatedMark.LocalRotation = isSeen ? -360 * progress : 0;
     }
 
     private void Pulse()
@@ -189,6 +218,8 @@ public class WorldGeneratorCollectionUI : Component
     {
         if (!automateButton.Object.Active)
             automateButton.Show(true);
+        if (automatePriceText is not null && _automatePrice != _entity!.costToAutomate)
+            automatePriceText.Text = NumberFormatter.FormatDouble(_automatePrice = _entity.costToAutomate, false);
         var canAutomate = _entity!.CanAutomate();
         if (canAutomate == _canAutomate)
             return;
@@ -216,6 +247,7 @@ public class WorldGeneratorCollectionUI : Component
         }
         var amount = _entity.payoutAmount;
         _entity.Collect(1);
+        collectProgressDial.Object.Parent?.Pop();
         OnCollectDoober(amount);
     }
 

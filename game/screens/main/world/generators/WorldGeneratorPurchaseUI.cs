@@ -164,6 +164,7 @@ public class WorldGeneratorPurchaseUI : Component
         if (savedData.generatorUnitTargetHit < targets.Length && units == targets[savedData.generatorUnitTargetHit].generatorUnitAmount - savedData.generatorUnit)
             UnitSliderMax();
         entity.IncrementGeneratorUnit(units);
+        unitAmountText.Object.Parent?.Pop();
         UnitSliderUpdate(entity.CalculateGeneratorUnitTargetProgress(0));
     }
 }

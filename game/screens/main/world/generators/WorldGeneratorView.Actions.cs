@@ -110,6 +110,8 @@ public partial class WorldGeneratorView
     {
         _actionService?.Unsubscribe<AutomateGeneratorStateAction>(OnAutomateGenerator, action.generatorEntity);
         generatorSimulator?.OnAutomate();
+        generatorMilestoneEffect.PlayAutomationEffect();
+        LetHandsCheer();
     }
 
     private void OnGeneratorUnitTargetHit(GeneratorUnitTargetHitStateAction action)
@@ -118,7 +120,10 @@ public partial class WorldGeneratorView
         generatorMilestoneEffect.PlayMultiplierEffect(_entity.generatorEntitySavedData.generatorUnitTargetHit, amounts);
         generatorMilestoneEffect.PlayMilestoneRewardsEffect(action.payoutResults, collectionUI.Object);
         purchaseUI.UnitSliderReset();
+        LetHandsCheer();
     }
+
+    private void LetHandsCheer() => generatorSimulator?.Get<WorkerAreaGroup>()?.Cheer();
 
     private void OnCurrencyObtained(CurrencyObtainedAction action)
     {

@@ -36,7 +36,7 @@ public class GeneratorUpgradeVfx : ISimulatorListener, ISimulatorLoadCompleteSta
         responses.onUpgrade -= OnUpgrade;
         responses.onLoadComplete -= OnLoadComplete;
         responses.onPurchase -= OnPurchase;
-        StopVfxSequence();
+        FinishEffect();
         _isPurchased = false;
     }
 
@@ -59,8 +59,12 @@ public class GeneratorUpgradeVfx : ISimulatorListener, ISimulatorLoadCompleteSta
 
     private void PlayVfxSequence()
     {
-        if (!BeginVfxSequence())
-            return;
+        if (BeginVfxSequence())
+            UpgradeIn();
+    }
+
+    private void UpgradeIn()
+    {
         instancedMaterial!.Set("_Effect", -0.68f);
         instancedMaterial.FloatTo("_Effect", -0.38f, effectDuration).Eased(Ease.Linear).OnComplete(UpgradeOut);
         instancedMaterial.ColorTo("_UpgradeColour", Color.White, 0.45f).Eased(Ease.InOutSine).Looped(2, yoyo: true).Delayed(effectDuration / 2);
@@ -71,13 +75,14 @@ public class GeneratorUpgradeVfx : ISimulatorListener, ISimulatorLoadCompleteSta
     {
         instancedMaterial!.Set("_Effect", 0.38f);
         instancedMaterial.FloatTo("_Effect", 0.68f, effectDuration).Eased(Ease.Linear);
-        MoveSparks(effectDuration + psEffectDuration, outEase)?.OnComplete(StopVfxSequence);
+        MoveSparks(effectDuration + psEffectDuration, outEase).OnComplete(FinishEffect);
     }
 
-    private Tween? MoveSparks(float seconds, Ease ease)
+    /// <summary>The sweep takes its time also in a room without sparks.</summary>
+    private Tween MoveSparks(float seconds, Ease ease)
     {
         if (particleSystemTransform is null)
-            return null;
+            return new Sequence().Interval(seconds).On(instancedMaterial!);
         Tweens.Kill(particleSystemTransform);
         particleSystemTransform.LocalPosition = startPos;
         return particleSystemTransform.LocalMoveXTo(endPos.X, seconds).Eased(ease);
@@ -86,7 +91,7 @@ public class GeneratorUpgradeVfx : ISimulatorListener, ISimulatorLoadCompleteSta
     /// <summary>A sweep that is still under way gives way to the new one.</summary>
     private bool BeginVfxSequence()
     {
-        StopVfxSequence();
+        FinishEffect();
         if (upgradeMaterial is null)
             return false;
         EnableMask(true);
@@ -96,7 +101,7 @@ public class GeneratorUpgradeVfx : ISimulatorListener, ISimulatorLoadCompleteSta
         return true;
     }
 
-    private void StopVfxSequence()
+    private void FinishEffect()
     {
         EnableMask(false);
         if (instancedMaterial is null)

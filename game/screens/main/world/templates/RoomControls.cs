@@ -49,7 +49,11 @@ internal static class RoomControls
         var earnings = place.Add<WorldGeneratorCollectionUI>();
         var dial = place.AddDial().Place(6, 305, 112, 112);
         earnings.collectProgressDial = dial.ring;
-        earnings.monsterIconImage = dial.icon;
+        earnings.monsterIconImage = dial.icon.PlaceAt(0.5f, 0.5f, 0, 0, 80, 80);
+        // The rim makes the room's picture round.
+        dial.icon.Object.SiblingIndex = 1;
+        dial.Object.AddPicture("dial-rim").Fill().Object.SiblingIndex = 2;
+        earnings.automatedMark = dial.Object.AddPicture("goal-automate").PlaceAt(0.5f, 0.5f, 0, 0, 62, 62).Object;
 
         var display = place.AddPicture().Place(119, 350, 152, 44);
         earnings.collectGenerationDisplay = display;
@@ -59,6 +63,8 @@ internal static class RoomControls
         earnings.payoutIcon = Icon(row.Object, 39);
         earnings.collectGenerationText = row.Object.AddText(TextLook.Price.At(34), align: TextAlign.Left);
         earnings.collectGenerationText.Wrap = false;
+        earnings.payoutCounter = display.Object.Add<AmountCounter>();
+        earnings.payoutCounter.text = earnings.collectGenerationText;
 
         earnings.collectButton = AddCollect(place, earnings);
         AddAutomate(place, earnings);
@@ -78,9 +84,11 @@ internal static class RoomControls
         earnings.rippleTransform = ready;
         ready.AddPicture("dial-ready").Fill();
         ready.AddPicture("goal-collect").PlaceAt(0.5f, 0.5f, 0, 0, 64, 64);
-        var burst = ready.AddPicture("bubble-shout").PlaceAt(0.5f, 0.5f, 0, 99, 158, 97);
+        ready.Add<ClipPlayer>().Add(RoomMotion.Appear).PlaysAtStart = true;
+        var burst = ready.AddPicture("bubble-shout").PlaceAt(0.5f, 0.5f, 10, 99, 178, 97);
+        burst.KeepAspect = false;
         burst.Object.LocalRotation = 6;
-        burst.Object.AddText(TextLook.Button.At(36).In(Palette.Red.Shade) with { Outline = 0, Drop = 0 }, "UIStatic/Room/Collect").Fill(14, 8, 14, 8);
+        burst.Object.AddText(TextLook.Button.At(36).In(Palette.Red.Shade) with { Outline = 0, Drop = 0 }, "UIStatic/Room/Collect").Fill(22, 8, 22, 8).Wrap = false;
         burst.Object.Add<ClipPlayer>().Add(RoomMotion.Beat).PlaysAtStart = true;
         return button;
     }
@@ -107,6 +115,8 @@ internal static class RoomControls
 
         var button = place.AddPlate<GeneratorUIBuyButton>("button-buy", "Buy").Place(26, 306, 404, 108);
         purchase.buyButton = button;
+        // A price stays as easy to read when it is too high.
+        button.faceGroup = null;
         purchase.buyButtonIdentifier = button.Identify(sharedId: "GeneratorBuyButton");
         purchase.buyButtonStateOverrider = button.Object.Add<ButtonStateOverrider>();
         button.purchasedBuyButtonSprites = Kit.SpritesOf("button-buy", "button-unaffordable");
@@ -140,6 +150,8 @@ internal static class RoomControls
         purchase.uiUnitSlider = slider;
         slider.affordableUnitsBar = Fill(0.45f);
         slider.currentUnitsBar = Fill(1);
+        var flash = bar.Object.AddPicture("units-flash", Color.White.WithAlpha(0)).Fill(6, 6, 6, 6);
+        slider.flash = flash.Object.Add<ClipPlayer>().Add(RoomMotion.Flash);
         purchase.unitMaxDisplay = bar.Object.AddPicture("icon-star").PlaceAt(1, 0.5f, -6, 0, 44, 44).Object;
         var count = Centred(bar.Object, 0);
         purchase.unitAmountText = count.Object.AddText(TextLook.Small.At(26), align: TextAlign.Right);

@@ -10,12 +10,15 @@ internal static class RoomEffects
     private static readonly AnimatorTable MilestoneMotion = new AnimatorTable()
         .Trigger("MilestoneHit")
         .State("Rest", entered: static animator => animator.Object.Child("Burst")!.Active = false)
-        .State("Hit", new MotionClip("Hit", 1.5f)
+        // Over when the target's rewards come out of the same place.
+        .State("Hit", new MotionClip("Hit", 1)
             .Show("Burst", (0, true))
-            .Move<SceneObject>("Burst", SetScale, Ease.OutBack, (0, 0.3f), (0.16f, 1.15f), (0.3f, 1))
-            .Fade("Burst", (0, 0), (0.05f, 1), (1.15f, 1), (1.5f, 0))
-            .Move<SceneObject>("Burst/Rays", SetTurn, Ease.Linear, (0, 0), (1.5f, 40))
-            .Call(1.5f, nameof(GeneratorMilestoneEffect.Complete)))
+            .Move<SceneObject>("Burst", SetScale, Ease.OutBack, (0, 0.3f), (0.14f, 1.15f), (0.28f, 1))
+            .Fade("Burst", (0, 0), (0.05f, 1), (0.78f, 1), (1, 0))
+            .Move<SceneObject>("Burst/Rays", SetTurn, Ease.Linear, (0, 0), (1, 30))
+            .Move<SceneObject>("Burst/Rays", SetScale, Ease.OutQuad, (0, 0.7f), (0.7f, 1.2f))
+            .Move<Image>("Burst/Rays", static (rays, alpha) => rays.Alpha = alpha, Ease.InQuad, (0, 0.8f), (0.7f, 0))
+            .Call(1, nameof(GeneratorMilestoneEffect.Complete)))
         .GoFromAny("Hit", "MilestoneHit")
         .GoAtEnd("Hit", "Rest");
 
@@ -36,14 +39,33 @@ internal static class RoomEffects
         place.Add<StateAnimator>().Table = MilestoneMotion;
         var effect = place.Add<GeneratorMilestoneEffect>();
         effect.effectAnimator = place.Get<StateAnimator>();
-        var burst = place.AddArea("Burst").Place(98, 60, 260, 200);
+        var burst = place.AddArea("Burst").Place(98, 50, 260, 200);
         burst.Active = false;
         burst.Add<CanvasGroup>();
+        var above = burst.Add<Canvas>();
+        (above.OverrideSorting, above.SortingOrder) = (true, 5);
         burst.AddPicture("reward-rays").PlaceAt(0.5f, 0.5f, 0, 0, 420, 420).Object.Name = "Rays";
         burst.AddPicture("impact-burst").PlaceAt(0.5f, 0.5f, 0, 0, 270, 230);
         effect.multiplierText = burst.AddText(TextLook.Button.At(92).In(Palette.Lamp.Light)).Fill();
+        effect.multiplierText.Wrap = false;
         effect.multiplierText.Object.LocalRotation = 6;
         return effect;
+    }
+
+    /// <summary>Stars that a room's sweep of light leaves behind.</summary>
+    public static SceneObject AddSparks(SceneObject window)
+    {
+        var sparks = new SceneObject("Sparks", window).Add<Particles>();
+        sparks.Sprite = Kit.Picture("icon-star");
+        (sparks.PlaysAtOnce, sparks.StaysInWorld) = (false, true);
+        sparks.Rate = 26;
+        sparks.Area = new Vector2(20, 240);
+        sparks.Lifetime = new Spread(0.4f, 0.7f);
+        sparks.StartSpeed = new Spread(20, 70);
+        sparks.StartSize = new Spread(20, 40);
+        sparks.Spin = new Spread(-200, 200);
+        sparks.EndSize = 0.3f;
+        return sparks.Object;
     }
 
     public static UpgradeableCurrencyUpgradeEffect AddUpgrade(SceneObject room) => AddUpgrade(room.AddArea("Upgrade holder"), 52, 90);

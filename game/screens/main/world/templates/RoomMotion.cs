@@ -8,6 +8,13 @@ internal static class RoomMotion
     /// <summary>Something waits to be pressed.</summary>
     public static readonly MotionClip Beat = new MotionClip("Beat", 0.9f, ClipWrap.Loop).Scale("", (0, 1), (0.45f, 1.08f), (0.9f, 1));
 
+    /// <summary>Something is there all of a sudden.</summary>
+    public static readonly MotionClip Appear = new MotionClip("Appear", 0.2f).Move<SceneObject>("", SetSize, Ease.OutBack, (0, 0.4f), (0.2f, 1));
+
+    /// <summary>White light that is gone at once.</summary>
+    public static readonly MotionClip Flash = new MotionClip("Flash", 0.38f)
+        .Move<Image>("", static (light, alpha) => light.Alpha = alpha, Ease.OutQuad, (0, 1), (0.08f, 1), (0.38f, 0));
+
     /// <summary>A beam of light opens, and closes again.</summary>
     public static readonly MotionClip Beam = new MotionClip("Beam", 0.8f)
         .Move<SceneObject>("", SetWidth, Ease.OutQuad, (0, 0.1f), (0.2f, 1), (0.45f, 1), (0.8f, 0.1f))
@@ -71,9 +78,9 @@ internal static class RoomMotion
         .Move<SceneObject>("", SetSize, Ease.InOutSine, (0, 0), (seconds / 2, 1), (seconds, 0))
         .Move<SceneObject>("", SetTurn, Ease.Linear, (0, 0), (seconds, 45));
 
-    /// <summary>A lamp is never quite still.</summary>
-    public static readonly MotionClip Lamplight = new MotionClip("Lamplight", 5.3f, ClipWrap.Loop)
-        .Move<WorldSprite>("", SetAlpha, Ease.InOutSine, (0, 0.5f), (1.1f, 0.42f), (1.9f, 0.52f), (3.2f, 0.44f), (3.3f, 0.34f), (3.4f, 0.5f), (5.3f, 0.5f));
+    /// <summary>A shade that falls over the room twice, now and then: no lamp is quite sure of itself.</summary>
+    public static MotionClip Flicker(float every) => new MotionClip("Flicker", every, ClipWrap.Loop)
+        .Hold<Image, float>("", static (shade, alpha) => shade.Alpha = alpha, (0, 0), (every - 0.36f, 0.2f), (every - 0.29f, 0), (every - 0.15f, 0.13f), (every - 0.06f, 0));
 
     private static void SetHeight(SceneObject o, float value) => o.LocalScale = o.LocalScale with { Y = value };
 

@@ -75,6 +75,8 @@ internal static class RoomTemplates
         simulator.purchaseVfx.baseMaterial = new Material(Shaders.Picture);
         simulator.upgradeVfx.upgradeMaterial = lit;
         simulator.upgradeVfx.baseMaterial = new Material(Shaders.Sweep);
+        simulator.upgradeVfx.particleSystemTransform = RoomEffects.AddSparks(window);
+        (simulator.upgradeVfx.startPos, simulator.upgradeVfx.endPos) = (new Vector2(-Width / 2, 0), new Vector2(Width / 2, 0));
 
         var floor = Sprite(new SceneObject("Floor", root), Kit.Picture("rooms/tower/floor_1"));
         floor.Object.LocalPosition = new Vector2(0, -147);
@@ -86,11 +88,18 @@ internal static class RoomTemplates
         var intruders = root.Add<RoomIntruders>();
         intruders.dark = dark;
         intruders.floor = floor;
-        intruders.awake = [moving];
+        intruders.awake = [moving, AddFlicker(window, every: 7 + movingAt.X % 47 / 10)];
         AddIntruders(simulator.simulatorTransform, intruders, gloamlings);
         simulator.audio = root.Add<GeneratorAudio>();
         AddHands(root, simulator, places);
         return root;
+    }
+
+    private static SceneObject AddFlicker(SceneObject window, float every)
+    {
+        var shade = window.AddColor(Palette.Ink.WithAlpha(0)).Object;
+        shade.Add<ClipPlayer>().Add(RoomMotion.Flicker(every)).PlaysAtStart = true;
+        return shade;
     }
 
     private static void AddIntruders(SceneObject mirrored, RoomIntruders intruders, string[] gloamlings)
@@ -102,7 +111,7 @@ internal static class RoomTemplates
         intruders.gang = new SceneObject("Gang", mirrored) { Active = false };
         for (var i = 0; i < gloamlings.Length; i++)
         {
-            var place = new SceneObject(gloamlings[i], intruders.gang) { LocalPosition = At(388 + i * 276, FloorLine + 32), LocalScale = new Vector2(0.42f) };
+            var place = new SceneObject(gloamlings[i], intruders.gang) { LocalPosition = At(664 - i * 276, FloorLine + 32), LocalScale = new Vector2(0.42f) };
             var figure = place.Add<Skeleton>();
             figure.Data = Engine.Assets.System.Find("figure:" + gloamlings[i]) as SkeletonData;
         }

@@ -8,11 +8,6 @@ internal static class TowerObjects
     /// <summary>From here the floor of the first room is seen just above the bars at the bottom.</summary>
     private static readonly Vector2 Home = new Vector2(0, 518) / WorldSprite.PixelsPerUnit;
 
-    private const float Beside = 2200;
-
-    /// <summary>The sky where it has no stars.</summary>
-    private static readonly Color Night = Color.Parse("#1D1650");
-
     public static WorldStageCanvasGroup AddTo(GameScene scene)
     {
         var tower = new SceneObject("Tower", scene.World);
@@ -22,7 +17,6 @@ internal static class TowerObjects
         frame.sky = sky;
         AddRooms(tower, stage, frame);
         AreaObjects.AddTo(tower, stage, frame);
-        ArrowObjects.AddTo(scene);
 
         var pan = scene.Find<CameraPan>()!;
         pan.boundsIncludedObjects = [frame.view.Parent!];
@@ -70,7 +64,7 @@ internal static class TowerObjects
     private static Lift AddLift(SceneObject canvas)
     {
         var place = Point("Lift", canvas);
-        place.LocalPosition = new Vector2(0, 110);
+        place.LocalPosition = Lift.StopAt(0);
         var lift = place.Add<Lift>();
         lift.lightOff = RoomPictures.LightOff;
         var back = TowerPieces.Put(place, "rooms/tower/lift", -68, -100, 136, 200);
@@ -90,12 +84,17 @@ internal static class TowerObjects
         var place = AddCanvas("Sky", tower, -20);
         var sky = place.Add<TowerSky>();
         sky.usual = Kit.Picture("rooms/tower/sky");
-        // Only where it can be seen: the tower hides the rest.
-        sky.pictures = [.. Enumerable.Range(0, 3).Select(i => TowerPieces.Put(place, "rooms/tower/sky", -540, i * 960, 1080, 960))];
-        // The night goes on beside the tower, all the way down, on screens that are wider than high.
-        foreach (var x in (float[])[-540 - Beside, 540])
-            TowerPieces.Put(place, "ui/white", x, -10_000, Beside, 20_000).Color = Night;
+        const float Tile = 960;
+        // Beside the tower it goes all the way down, for screens that are wider than high.
+        sky.pictures = [AddPart(-540, 1080, 0), AddPart(-540 - TowerFrame.Beside, TowerFrame.Beside, -4 * Tile), AddPart(540, TowerFrame.Beside, -4 * Tile)];
         return sky;
+
+        Image AddPart(float x, float width, float bottom)
+        {
+            var part = TowerPieces.Put(place, "rooms/tower/sky", x, bottom, width, 3 * Tile - bottom);
+            part.Tiled = true;
+            return part;
+        }
     }
 
     private static SceneObject AddCanvas(string name, SceneObject parent, int order)

@@ -41,9 +41,10 @@ internal static class TowerTops
         Moon(top, -370, 280);
         TowerPieces.Wall(top, -1, -TowerFrame.HalfStorey, 0);
         TowerPieces.Wall(top, 1, -TowerFrame.HalfStorey, 0);
-        Attic(top);
+        TowerPieces.Masonry(top, 1, -TowerFrame.HalfStorey, 0);
+        TowerPieces.Window(top, TowerPieces.RoomMiddle, -TowerFrame.HalfStorey + 22);
         TowerPieces.Shaft(top, -TowerFrame.HalfStorey, 0);
-        TowerPieces.Put(top, "rooms/tower/roof", -540, -10, 1080, 620).Color = LightOff;
+        TowerPieces.Put(top, "rooms/tower/roof", -610, -10, 1220, 620).Color = LightOff;
         return top;
     }
 
@@ -63,16 +64,19 @@ internal static class TowerTops
     /// <summary>The left column goes on into the dark, where the episode's Tenant waits; the right one ends under the open sky.</summary>
     private static SceneObject Terrace(string room, params ReadOnlySpan<(string Id, float X)> tenants)
     {
-        const float More = 1260;
+        const float More = 1680;
         var top = Top("terrace");
         Moon(top, 425, 80);
         TowerPieces.Wall(top, -1, -TowerFrame.HalfStorey, More);
         AddBattlement(top);
-        var window = TowerPieces.Room(top, -1, 0, room, isTaken: tenants.Length > 0);
+        var window = TowerPieces.Room(top, -1, 0, room);
+        if (tenants.IsEmpty)
+            TowerPieces.Eyes(window, -95, 10, 0.9f);
         foreach (var (id, x) in tenants)
             Tenant(window, id, x);
-        TowerPieces.Room(top, -1, 420, "lamp_works");
-        TowerPieces.Room(top, -1, 840, "clock_repair");
+        TowerPieces.Masonry(top, -1, 420, More);
+        TowerPieces.Window(top, -TowerPieces.RoomMiddle - 90, 490);
+        TowerPieces.Window(top, -TowerPieces.RoomMiddle + 90, 760);
         TowerPieces.Shaft(top, -TowerFrame.HalfStorey, More);
         return top;
     }
@@ -103,14 +107,6 @@ internal static class TowerTops
         moon.Add<FarAway>();
         TowerPieces.Put(moon, "glow", -192, -192, 384, 384).Alpha = 0.5f;
         TowerPieces.Put(moon, "rooms/tower/moon", -80, -80, 160, 160);
-    }
-
-    /// <summary>Closes the lower column under a roof.</summary>
-    private static void Attic(SceneObject top)
-    {
-        var wall = TowerPieces.Put(top, "masonry-tile", 64, -TowerFrame.HalfStorey + 5, 456, TowerFrame.HalfStorey - 15);
-        wall.Tiled = true;
-        wall.Color = new Color(0.79f, 0.79f, 0.89f);
     }
 
     private static SceneObject Top(string name)

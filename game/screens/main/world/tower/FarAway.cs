@@ -5,14 +5,11 @@ namespace Vessick.Presentation;
 /// <summary>Lies far behind the tower: it follows the camera, only not quite.</summary>
 public class FarAway : Component
 {
-    /// <summary>The share of the camera's way that it stays behind.</summary>
-    [Stored] public float lag = 0.2f;
+    /// <summary>The share of the camera's way that it follows.</summary>
+    public const float Follows = 0.8f;
 
     private Vector2 _start;
     private Vector2? _cameraStart;
-
-    /// <summary>Gives it another place, as seen from where the camera stands next.</summary>
-    public void Put(Vector2 position) => (Object.Position, _cameraStart) = (position, null);
 
     protected override void LateUpdate()
     {
@@ -21,12 +18,12 @@ public class FarAway : Component
         var at = camera.Object.Position;
         if (_cameraStart is null)
             (_start, _cameraStart) = (Object.Position, at);
-        Object.Position = _start + (at - _cameraStart.Value) * (1 - lag);
+        Object.Position = _start + (at - _cameraStart.Value) * Follows;
     }
 }
 
-/// <summary>The sky behind the tower, over as much of it as can be seen.</summary>
-public class TowerSky : FarAway
+/// <summary>The sky behind the tower, only where the tower leaves it in sight. It stays where it is; its stars follow the camera.</summary>
+public class TowerSky : Component
 {
     [Stored] public Image[] pictures = [];
     [Stored] public Sprite usual = null!;
@@ -36,6 +33,15 @@ public class TowerSky : FarAway
     {
         foreach (var part in pictures)
             part.Sprite = picture ?? usual;
+    }
+
+    protected override void LateUpdate()
+    {
+        if (CameraManager.Instance?.MainCamera is not { } camera)
+            return;
+        var followed = (camera.Object.Position.Y - Object.Position.Y) * WorldSprite.PixelsPerUnit * FarAway.Follows;
+        foreach (var part in pictures)
+            part.TileOffset = new Vector2(0, MathF.Round(followed));
     }
 }
 

@@ -15,10 +15,12 @@ public class Lift : Component, IInjectable
     private IActionService? _actionService;
     private IStartup? _startup;
     private IEntityResolver? _entityResolver;
-    private bool _isRunning;
+    private Routine? _run;
 
     /// <summary>How many half storeys it serves.</summary>
     public int Floors { get; set; } = 1;
+
+    public static Vector2 StopAt(int floor) => new(0, floor * TowerFrame.HalfStorey + 110);
 
     public void Inject(IResolver resolver)
     {
@@ -39,17 +41,23 @@ public class Lift : Component, IInjectable
 
     private void OnBuyGenerator(BuyGeneratorStateAction action) => Light(true);
 
-    private void OnAsyncLoadComplete(AsyncLoadCompleteAction action) =>
+    /// <summary>In every tower it begins at the bottom.</summary>
+    private void OnAsyncLoadComplete(AsyncLoadCompleteAction action)
+    {
+        StopRoutine(_run);
+        _run = null;
+        Tweens.Kill(Object);
+        Object.LocalPosition = StopAt(0);
         Light(Array.Exists(_entityResolver!.ResolveAll<IGeneratorEntity>(), static room => room.IsBought()));
+    }
 
     private void Light(bool isOn)
     {
         passenger.Active = isOn;
         foreach (var part in cabin)
             part.ColorTo(isOn ? Color.White : lightOff, 0.4f);
-        if (isOn && !_isRunning)
-            StartRoutine(Run());
-        _isRunning = isOn;
+        if (isOn)
+            _run ??= StartRoutine(Run());
     }
 
     private IEnumerator Run()
@@ -61,7 +69,7 @@ public class Lift : Component, IInjectable
             var next = EngineRandom.Range(0, Floors);
             var seconds = SecondsPerFloor * Math.Abs(next - floor);
             floor = next;
-            yield return Object.LocalMoveTo(new Vector2(0, floor * TowerFrame.HalfStorey + 110), seconds).Eased(Ease.InOutSine);
+            yield return Object.LocalMoveTo(StopAt(floor), seconds).Eased(Ease.InOutSine);
         }
     }
 }

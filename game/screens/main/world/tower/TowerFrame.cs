@@ -10,8 +10,11 @@ public class TowerFrame : Component
 {
     public const float HalfStorey = 210;
 
-    /// <summary>How far the tower goes on below the first room: the bars at the bottom of the screen cover it, once the player has them.</summary>
-    private const float Cellar = 630;
+    /// <summary>How far the screen may reach beyond the tower on each side: a whole number of skies.</summary>
+    public const float Beside = 3 * 1080;
+
+    /// <summary>Where the tower stands, below its first room. The bars at the bottom of the screen cover its foot, once the player has them.</summary>
+    private const float Street = -380;
 
     /// <summary>Holds what is made for the episode.</summary>
     [Stored] public SceneObject walls = null!;
@@ -28,7 +31,6 @@ public class TowerFrame : Component
     [Stored] public float viewAboveTop;
     [Stored] public Lift? lift;
 
-    /// <summary>Begins a little below the lower column's end: further down nobody would see it.</summary>
     [Stored] public TowerSky? sky;
 
     public float Height { get; private set; }
@@ -43,19 +45,30 @@ public class TowerFrame : Component
         var viewTop = Height + viewAboveTop;
         view.LocalPosition = new Vector2(0, (viewTop + viewBottom) / 2);
         view.LocalScale = new Vector2(1080, viewTop - viewBottom) / 12;
-        sky?.Put(new Vector2(0, Height - 2.5f * HalfStorey) / WorldSprite.PixelsPerUnit);
+        if (sky is not null)
+            sky.Object.LocalPosition = new Vector2(0, Height - HalfStorey - 8) / WorldSprite.PixelsPerUnit;
         if (lift is not null)
             lift.Floors = rooms + 1;
 
         for (var i = walls.Children.Count - 1; i >= 0; i--)
             walls.Children[i].DestroyNow();
         var wallTop = Height - HalfStorey;
-        TowerPieces.Wall(walls, -1, -Cellar, wallTop);
-        TowerPieces.Wall(walls, 1, -Cellar, wallTop);
-        TowerPieces.Room(walls, -1, -Cellar + HalfStorey, "moth_stables");
-        TowerPieces.Room(walls, -1, -Cellar - HalfStorey, "echo_library");
-        TowerPieces.Room(walls, 1, -HalfStorey, "clock_repair");
-        TowerPieces.Room(walls, 1, -Cellar, "storm_pantry");
-        TowerPieces.Shaft(walls, -Cellar, wallTop);
+        TowerPieces.Wall(walls, -1, Street, wallTop);
+        TowerPieces.Wall(walls, 1, Street, wallTop);
+        TowerPieces.Shaft(walls, Street, wallTop);
+        AddFoot();
+    }
+
+    private void AddFoot()
+    {
+        TowerPieces.Masonry(walls, -1, Street, 0);
+        TowerPieces.Masonry(walls, 1, Street, HalfStorey);
+        TowerPieces.Put(walls, "white", -520, -8, 456, 8).Color = Palette.Ink;
+        TowerPieces.Put(walls, "white", 64, HalfStorey - 8, 456, 8).Color = Palette.Ink;
+        TowerPieces.Window(walls, TowerPieces.RoomMiddle, 26);
+        TowerPieces.Window(walls, -TowerPieces.RoomMiddle - 104, Street + 120);
+        TowerPieces.Window(walls, -TowerPieces.RoomMiddle + 104, Street + 120);
+        TowerPieces.Put(walls, "rooms/tower/street", -Beside, Street - 880, 2 * Beside, 880).Tiled = true;
+        TowerPieces.Put(walls, "rooms/tower/gate", TowerPieces.RoomMiddle - 170, Street - 8, 340, 340);
     }
 }

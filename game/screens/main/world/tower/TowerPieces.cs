@@ -5,9 +5,11 @@ namespace Vessick.Presentation;
 /// <summary>What the tower is built of, in pixels: x from its middle, y from the floor of its first room upwards.</summary>
 internal static class TowerPieces
 {
+    public const float RoomMiddle = 292;
+
     private const float RoomWidth = 456;
     private const float RoomHeight = 420;
-    private const float RoomMiddle = 292;
+    private static readonly Color Unlit = new(0.79f, 0.79f, 0.89f);
 
     /// <summary>The ink around a room's window and between it and the masonry: only that, because every pixel takes its time.</summary>
     public static void Frame(SceneObject room)
@@ -27,23 +29,29 @@ internal static class TowerPieces
 
     public static void Shaft(SceneObject parent, float bottom, float top) => Put(parent, "rooms/tower/shaft", -68, bottom, 136, top - bottom).Tiled = true;
 
-    /// <summary>A storey that nobody can buy in this episode; unless somebody lives there only eyes can be seen in it. Answers its window.</summary>
-    public static SceneObject Room(SceneObject parent, int side, float bottom, string name, bool isTaken = false)
+    /// <summary>Where a column has no room: stones only, so that nobody takes it for something to buy.</summary>
+    public static void Masonry(SceneObject parent, int side, float bottom, float top)
+    {
+        var wall = Put(parent, "masonry-tile", side * RoomMiddle - RoomWidth / 2, bottom, RoomWidth, top - bottom);
+        (wall.Tiled, wall.Color) = (true, Unlit);
+    }
+
+    /// <summary>A small window in the masonry, out of which somebody looks.</summary>
+    public static void Window(SceneObject parent, float x, float bottom) =>
+        Eyes(Put(parent, "rooms/tower/window", x - 84, bottom, 168, 152).Object, x % 11, -14, 0.9f);
+
+    /// <summary>The dark room in which an episode's Tenant waits. Answers its window.</summary>
+    public static SceneObject Room(SceneObject parent, int side, float bottom, string name)
     {
         var room = new SceneObject(name, parent);
         room.Add<Box>().At(new Vector2(0.5f), new Vector2(side * RoomMiddle, bottom + RoomHeight / 2), new Vector2(RoomWidth, RoomHeight));
         Frame(room);
         room.AddPicture("rooms/tower/floor_0").Place(0, 292, 456, 10);
-        room.AddPattern("masonry-tile", new Color(0.79f, 0.79f, 0.89f)).Place(0, 307, 456, 113);
+        room.AddPattern("masonry-tile", Unlit).Place(0, 307, 456, 113);
         var window = room.AddArea("Window").Place(6, 8, 444, 284);
         window.Add<RectMask>();
         var picture = window.AddPicture(color: RoomPictures.LightOff).Fill();
         picture.Sprite = RoomPictures.Whole(name);
-        if (!isTaken)
-        {
-            Eyes(window, -95, 10, 0.9f);
-            Eyes(window, 70, -50, 0.65f);
-        }
         return window;
     }
 

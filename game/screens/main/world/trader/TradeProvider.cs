@@ -122,9 +122,11 @@ public class TradeProvider : Component, IInjectable
     private void OnCurrencyChanged(CurrencyChangedAction action)
     {
         var id = action.currency.instanceId;
-        if (_activeTrade is not null && _contentReady && _gameCurrencyId.Length > 0 && _hardCurrencyId.Length > 0 && id != _gameCurrencyId && id != _hardCurrencyId)
-            _pendingTradeValidityCheck = true;
+        if (_gameCurrencyId.Length > 0 && _hardCurrencyId.Length > 0 && id != _gameCurrencyId && id != _hardCurrencyId)
+            SetPendingTradeValidity();
     }
+
+    private void SetPendingTradeValidity() => _pendingTradeValidityCheck |= _contentReady && _activeTrade is not null;
 
     private void CheckTradeValidity()
     {

@@ -5,12 +5,8 @@ namespace Vessick.DependencyInjection;
 /// <summary>Builds the arrows to what waits outside the view. They stand in the lift shaft, below full screens and above the goals.</summary>
 internal static class ArrowObjects
 {
-    public static void AddTo(GameScene scene)
+    public static void AddTo(SceneObject area)
     {
-        var area = scene.Hud.AddArea("Arrows");
-        var canvas = area.Add<Canvas>();
-        canvas.OverrideSorting = true;
-        canvas.SortingOrder = -1;
         var manager = area.Add<DoinkerManager>();
         (manager.doinkerUp, manager.doinkerUpButtonIdentifier, manager.doinkerUpCanvasGroup) = AddArrow(area, "Up", 1, -306);
         (manager.doinkerDown, manager.doinkerDownButtonIdentifier, manager.doinkerDownCanvasGroup) = AddArrow(area, "Down", 0, 506);
@@ -27,6 +23,8 @@ internal static class ArrowObjects
         var identifier = button.Object.Add<ButtonIdentifier>();
         identifier.button = button;
         identifier.id = identifier.SharedButtonId = "Arrow_" + direction;
+        // Until something waits.
+        (group.Alpha, group.Interactable, group.BlocksTouches) = (0, false, false);
         place.Add<ClipPlayer>().Add(RoomMotion.Beat).PlaysAtStart = true;
         return (button, identifier, group);
     }

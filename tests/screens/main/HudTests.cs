@@ -4,6 +4,7 @@ using Plovent.Implementation;
 using Vessick.BattleSystem.Simulation;
 using Vessick.Common.Exceptions;
 using Vessick.Presentation;
+using ContentType = Vessick.Presentation.ContentSpecificComponent.ContentType;
 
 namespace Tests.Screens.Main;
 
@@ -81,6 +82,84 @@ public sealed class HudTests
     }
 
     [Fact]
+    public void A_live_event_has_its_goals_and_ranks_while_a_battle_waits_in_the_main_game()
+    {
+        using var tower = new PlayedTower();
+        var (footer, goals) = (tower.Find<FooterDisplay>(), tower.Find<HudPanel>().hudStateDisplayer.goalCanvasGroup!);
+        tower.Player.Host.Run(() =>
+        {
+            var actions = tower.Container.Resolve<IActionService>();
+            var meantFor = Array.ConvertAll([ContentType.None, ContentType.Battle, ContentType.Event, ContentType.MainGame | ContentType.Event], target =>
+            {
+                var part = tower.Player.Host.Scenes.Active.Add("Part").Add<ContentSpecificComponent>();
+                part.targetContentType = target;
+                part.Inject(tower.Container);
+                return part.Object;
+            });
+            tower.Container.Resolve<IBattleProgressService>().SetBlockingMiniBattle("MiniBattle_Ep001_01");
+            foreach (var (content, isEvent) in new[] { (Answering.With<IEventContent>(_ => null), true), (tower.Content, false) })
+            {
+                var entered = actions.Get<ContentInitializedAction>();
+                entered.content = content;
+                actions.Dispatch(entered);
+                Assert.Equal((isEvent, isEvent, !isEvent), (goals.Alpha == 1, footer.leaderboardButton!.Object.Active, footer.battleHubButton!.Object.Active));
+                Assert.Equal([false, !isEvent, isEvent, false], meantFor.Select(part => part.Active));
+            }
+        });
+    }
+
+    [Fact]
+    public void The_goal_before_a_battle_bars_the_way_when_it_is_claimed()
+    {
+        using var tower = new PlayedTower();
+        var (stage, battles, panel) = (tower.Content.currentStage, tower.Resolve<IBattleProgressService>(), tower.Find<GoalCompletePanel>());
+        var triggers = tower.Player.Host.Run(() => tower.Container.Resolve<IBattleTriggerService>().GetTriggers<GoalBattleTrigger>());
+        var battleAfter = Enumerable.Range(1, 20).First(goal => triggers.HasMiniGoalTriggerForGoalNumber(goal, out _));
+        for (var claimed = 0; claimed < battleAfter; claimed++)
+        {
+            Assert.False(battles.HasBlockingMiniBattle);
+            tower.Player.Host.Run(() =>
+            {
+                var goal = stage.activeGoals[0]!;
+                goal.goalSavedData.SetProgression(goal.goalSavedData.targetProgression);
+                panel.Show(goal);
+                panel.claimButton!.InvokeOnClickedActions();
+            });
+        }
+        Assert.True(battles.HasBlockingMiniBattle);
+    }
+
+    [Theory]
+    [InlineData(0, 1, "")]
+    [InlineData(3, 0, "")]
+    [InlineData(3, 2, "-+-")]
+    [InlineData(3, 7, "--+")]
+    public void A_claimed_goal_lights_its_marker_if_there_is_one(int required, int completed, string lit)
+    {
+        using var tower = new PlayedTower();
+        var view = tower.Find<EpisodeView>();
+        tower.Player.Host.Run(() =>
+        {
+            view.episodeProgressBar.UpdateGoals(0, required);
+            view.episodeProgressBar.ActivateGoalMarker(completed);
+            var markers = view.goalMarkerTransform!.FindAllBelow<GoalMarker>();
+            Assert.Equal(lit.PadRight(required, '-'), string.Concat(markers.Select(marker => marker.markerObject!.Active ? '+' : '-')));
+        });
+    }
+
+    [Fact]
+    public void States_hide_the_arrows_and_take_the_battle_button_away()
+    {
+        using var tower = new PlayedTower();
+        var (hud, arrows, battle) = (tower.Find<HudPanel>(), tower.Find<DoinkerManager>(), tower.Find<EpisodeView>().battleButton!);
+        foreach (var (state, isThere) in new[] { ("FirstLight", false), ("Default", true) })
+        {
+            tower.Player.Host.Run(() => hud.DisplayState(state));
+            Assert.Equal((isThere, isThere), (CanvasGroup.At(arrows.Object).Interactable, battle.Get<Touchable>()!.TakesTouches));
+        }
+    }
+
+    [Fact]
     public void Two_states_of_one_name_are_refused() => Assert.Throws<DuplicateIdException>(() => new HudStateCollection([new HudStateData(), new HudStateData()]));
 
     [Fact]
@@ -92,6 +171,7 @@ public sealed class HudTests
         tower.Player.Host.Run(() => tower.Container.Resolve<IActionService>().Subscribe<PersistentButtonClickedAction>(action => reported.Add(action.ButtonId)));
         tower.Player.Tap("Footer_Rooms");
         Assert.True(rooms.IsSelected);
+        tower.Player.WaitFor("Tower", 2);
         tower.Player.Tap("Footer_Rooms");
         Assert.False(rooms.IsSelected);
         tower.Player.Tap("Footer_Settings");

@@ -81,6 +81,58 @@ public sealed class MainPanelTests
         Assert.Throws<ArgumentNullException>(() => panel.ShowAndSetData(null!));
     }
 
+    [Theory]
+    [InlineData("AutoCollect", "13")]
+    [InlineData("Produce", "Not yet")]
+    public void A_rooms_details_round_its_income_up_and_its_time_down(string state, string perSecond)
+    {
+        using var tower = new PlayedTower();
+        var real = tower.Room(1);
+        var room = Answering.With<IGeneratorEntity>(question => question switch
+        {
+            "get_generatorStateType" => state,
+            "get_payoutAmountPerMillisecond" => 0.0123,
+            "get_duration" => 2500L,
+            "get_generatorData" => real.generatorData,
+            "get_modifiableData" => real.modifiableData,
+            _ => null,
+        });
+        var panel = tower.Find<GeneratorModifiersPanel>();
+        tower.Player.Host.Run(() => panel.ShowAndSetData(room));
+        Assert.Equal((perSecond, "2s"), (panel.collectionPerSecLabel!.Text, panel.automationTimeLabel!.Text));
+    }
+
+    [Fact]
+    public void The_arrows_of_a_rooms_details_work_while_there_is_more_to_see_their_way()
+    {
+        using var tower = new PlayedTower();
+        var panel = tower.Find<GeneratorModifiersPanel>();
+        var room = tower.Room(1);
+        Show();
+        Assert.Equal((false, false), Arrows());
+
+        tower.Player.Host.Run(() => Array.ForEach(tower.Container.ResolveAll<IUpgradeableCurrency>(), static card => card.SetObtained(true)));
+        Show();
+        Assert.Equal((false, true), Arrows());
+        var top = panel.modifiersRoot!.Position.Y;
+        tower.Player.Tap("arrow-down");
+        Assert.Equal((true, true), Arrows());
+        Assert.True(panel.modifiersRoot.Position.Y > top);
+        tower.Player.Scroll(new System.Numerics.Vector2(250, 600), -30);
+        tower.Player.Wait(1);
+        Assert.Equal((true, false), Arrows());
+        Show();
+        Assert.Equal((false, true), Arrows());
+
+        (bool, bool) Arrows() => (panel.upButton!.Interactable, panel.downButton!.Interactable);
+
+        void Show()
+        {
+            tower.Player.Host.Run(() => panel.ShowAndSetData(room));
+            tower.Player.Wait(0.5);
+        }
+    }
+
     [Fact]
     public void The_collection_of_rooms_leads_to_what_makes_a_room_better_and_back()
     {

@@ -14,8 +14,10 @@ public sealed class RoomPictureTests : IDisposable
 
     public void Dispose() => _host.Dispose();
 
-    [Fact]
-    public void A_room_is_lit_when_bought_and_swept_by_light_when_it_rises()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_room_is_lit_when_bought_and_swept_by_light_when_it_rises(bool hasSparks)
     {
         var floors = Enumerable.Range(0, 4).Select(level => new Sprite($"floor {level}", Vector2.One)).ToArray();
         var (room, floor, picture) = _host.Run(() =>
@@ -26,7 +28,7 @@ public sealed class RoomPictureTests : IDisposable
             var floor = new SceneObject("Floor", room.Object).Add<WorldSprite>();
             room.floor = new GeneratorFloor { floorRenderer = floor, floorLevelSprites = floors };
             room.purchaseVfx = new GeneratorPurchaseVfx { activeGeneratorSprite = lit, inActiveGeneratorSprite = dark };
-            room.upgradeVfx = new GeneratorUpgradeVfx { upgradeMaterial = lit, particleSystemTransform = new SceneObject("Sparks", room.Object), endPos = Vector2.UnitX };
+            room.upgradeVfx = new GeneratorUpgradeVfx { upgradeMaterial = lit, particleSystemTransform = hasSparks ? new SceneObject("Sparks", room.Object) : null, endPos = Vector2.UnitX };
             room.Initialize(0, false, GeneratorAlignment.Left, []);
             return (room, floor, lit);
         });

@@ -37,11 +37,21 @@ public class CameraScaler : Component
 
     protected override void Enabled()
     {
-        Screen.Info.Resized += Scale;
+        Screen.Info.Resized += OnResized;
         Scale();
     }
 
-    protected override void Disabled() => Screen.Info.Resized -= Scale;
+    protected override void Disabled() => Screen.Info.Resized -= OnResized;
+
+    /// <summary>What stood just above the bars at the bottom stays there.</summary>
+    private void OnResized()
+    {
+        if (camera is null)
+            return;
+        var before = camera.OrthographicSize;
+        Scale();
+        camera.Object.Position += new Vector2(0, camera.OrthographicSize - before);
+    }
 
     private void Scale()
     {

@@ -92,6 +92,18 @@ public sealed class WorldTests : IDisposable
         Assert.Equal([card], ended);
     }
 
+    [Theory]
+    [InlineData(540, 1200)]
+    [InlineData(768, 1024)]
+    [InlineData(1280, 720)]
+    public void The_first_room_stays_within_reach_when_the_window_changes(int width, int height)
+    {
+        _tower.Player.Resize(width, height);
+        _tower.Player.Wait(1);
+        _tower.Player.Tap("GeneratorBuyButton_mg_stage001_gen01");
+        Assert.True(_tower.Room(1).IsBought());
+    }
+
     [Fact]
     public void The_trader_stays_while_the_player_can_pay()
     {

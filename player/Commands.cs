@@ -9,6 +9,7 @@ internal sealed class Commands(Player player, TextWriter output)
     private static readonly char[] Spaces = [' ', '\t'];
 
     private readonly ServerCommands _server = new(player);
+    private readonly EnduranceCommands _endurance = new(player, output);
     private int _logRead;
 
     public const string Help =
@@ -40,7 +41,7 @@ internal sealed class Commands(Player player, TextWriter output)
         kill [TIME]               the same without a chance to save
 
 
-        """ + ServerCommands.Help;
+        """ + ServerCommands.Help + "\n\n" + EnduranceCommands.Help;
 
     public void Run(string line)
     {
@@ -116,6 +117,10 @@ internal sealed class Commands(Player player, TextWriter output)
             case "kill": player.Restart(TimeSpan.FromSeconds(rest.Length == 0 ? 0 : SecondsIn(rest)), killed: true); break;
             case "network": _server.RunNetwork(rest); break;
             case "server": _server.RunServer(rest); break;
+            case "endure": _endurance.Endure(rest); break;
+            case "kills": _endurance.Kills(rest); break;
+            case "damage": _endurance.Damage(Needed(rest)); break;
+            case KillTrial.VictimCommand: _endurance.BeVictim(rest); break;
             case "help": output.WriteLine(Help); break;
             default: throw new PlayerException($"\"{command}\" is no command. Known are:\n{Help}");
         }

@@ -21,7 +21,7 @@ public sealed class Player : IDisposable
     private const double FrameSeconds = 1.0 / 30;
 
     /// <summary>The longest frame that a window ever gives the game.</summary>
-    private const double LongestFrame = 0.25;
+    internal const double LongestFrame = 0.25;
 
     private readonly string _folder;
     private readonly bool _ownsFolder;
@@ -69,6 +69,16 @@ public sealed class Player : IDisposable
 
     /// <summary>The running game; another one after <see cref="Restart"/>.</summary>
     public GameHost Host { get; private set; }
+
+    /// <summary>Where everything of this player lies.</summary>
+    public string Folder => _folder;
+
+    /// <summary>The game's services and entities; none while its scene is not there.</summary>
+    public IContainer? Container =>
+        Host.Run(() => Host.Scenes.Find<GameStartup>()?.context?.container) is { } container && container.CanResolve<IActionService>() ? container : null;
+
+    /// <summary>Lines of the console below this level are forgotten at once: hours of play write millions.</summary>
+    public LogLevel LowestKept { get; set; } = LogLevel.Info;
 
     /// <summary>What the game wrote to its console so far.</summary>
     public IReadOnlyList<LogEntry> Log
@@ -121,11 +131,12 @@ public sealed class Player : IDisposable
     }
 
     /// <summary>Plays on for some seconds; more than a minute passes in longer frames.</summary>
-    public void Wait(double seconds)
+    public void Wait(double seconds) => Wait(seconds, seconds > 60 ? LongestFrame : FrameSeconds);
+
+    public void Wait(double seconds, double frameSeconds)
     {
-        var frame = seconds > 60 ? LongestFrame : FrameSeconds;
-        for (; seconds > 0; seconds -= frame)
-            Host.Step(Math.Min(seconds, frame));
+        for (; seconds > 0; seconds -= frameSeconds)
+            Host.Step(Math.Min(seconds, frameSeconds));
     }
 
     /// <summary>Lets time pass in which no frame runs, as when the machine sleeps.</summary>
@@ -218,12 +229,36 @@ public sealed class Player : IDisposable
     }
 
     /// <summary>Closes the game, or kills it in the middle of everything, and starts it again after some time.</summary>
-    public void Restart(TimeSpan away = default, bool killed = false)
+    public void Restart(TimeSpan away = default, bool killed = false, Action? meanwhile = null)
     {
         Stop(killed);
+        if (meanwhile is not null)
+        {
+            // Others may play on in the folder.
+            PlayedClock.Keep(_folder, _clock.Source.UtcNow);
+            meanwhile();
+            _clock.Source.UtcNow = new PlayedClock(_folder).Source.UtcNow;
+        }
         _clock.Source.Advance(away.TotalSeconds);
         Host = Launch();
     }
+
+    /// <summary>Closes the game, writes nonsense over the later half of some files ("_gamesave/*.bin") and starts it again.</summary>
+    public void Damage(params string[] patterns) => Restart(meanwhile: () =>
+    {
+        foreach (var pattern in patterns)
+        {
+            var paths = Directory.GetFiles(_folder, pattern);
+            if (paths.Length == 0)
+                throw new PlayerException($"There is no file {pattern}.");
+            foreach (var path in paths)
+            {
+                var bytes = File.ReadAllBytes(path);
+                new Random(bytes.Length).NextBytes(bytes.AsSpan(bytes.Length / 2));
+                File.WriteAllBytes(path, bytes);
+            }
+        }
+    });
 
     /// <summary>Opens a panel by the name of its class, whatever leads to it in the game.</summary>
     public void Open(string panel) => Host.Run(() =>
@@ -237,7 +272,7 @@ public sealed class Player : IDisposable
     {
         var records = Engine.Assets.System.Data.Read([new RecordFile(step, Encoding.UTF8.GetBytes($"[{step}]"))]);
         var data = records.OfType<IFlowItemData>().FirstOrDefault() ?? throw new PlayerException("This is no step of a flow: " + step);
-        var resolver = Host.Scenes.Find<GameStartup>()?.context?.container ?? throw new PlayerException("The game has not started yet.");
+        var resolver = Container ?? throw new PlayerException("The game has not started yet.");
         var item = new IdleGameFlowItemBuilder(resolver).BuildItem(data);
         item.Initialize(data, static () => { });
         UIFlowUtilities.AttemptItemActivation(item);
@@ -259,7 +294,7 @@ public sealed class Player : IDisposable
             Find<ICurrencyService>()!.AddCurrencyAmount(payout.currencyId, payout.currencyAmount, "", "", "", "");
     });
 
-    private T? Find<T>() where T : class => Host.Run(() => Host.Scenes.Find<GameStartup>()?.context?.container.Resolve<T>());
+    private T? Find<T>() where T : class => Host.Run(() => Container?.Resolve<T>());
 
     public void Dispose()
     {
@@ -268,7 +303,7 @@ public sealed class Player : IDisposable
         if (_ownsFolder)
             Directory.Delete(_folder, recursive: true);
         else
-            _clock.Keep();
+            PlayedClock.Keep(_folder, _clock.Source.UtcNow);
     }
 
     private InputFeed Feed => Host.Run(Host.Part<InputSystem>).Feed;
@@ -319,6 +354,8 @@ public sealed class Player : IDisposable
 
     private void Keep(LogEntry entry)
     {
+        if (entry.Level < LowestKept)
+            return;
         lock (_log)
             _log.Add(entry);
     }

@@ -1,0 +1,65 @@
+using Plovent.Framework;
+using Plovent.Implementation;
+using Vessick.DependencyInjection;
+
+namespace Headless;
+
+/// <summary>
+/// Keeps books of its own on every currency, through all loads and restarts: each change must begin where the last one
+/// ended, and no purse may hold less than nothing.
+/// </summary>
+internal sealed class Bookkeeper
+{
+    private readonly Dictionary<string, double> _balances = [];
+    private IActionService? _heard;
+
+    public List<string> Faults { get; } = [];
+
+    public long Bookings { get; private set; }
+
+    /// <summary>Follows the running game; to be called again after a restart.</summary>
+    public void Follow(Player player)
+    {
+        GameStartup? startup = null;
+        player.Host.During(FrameStage.Saving, () =>
+        {
+            if (startup.IsAlive() || player.Container is not { } container)
+                return;
+            startup = player.Host.Scenes.Find<GameStartup>();
+            var actions = container.Resolve<IActionService>();
+            if (actions != _heard)
+                Hear(_heard = actions);
+        });
+    }
+
+    private void Hear(IActionService actions)
+    {
+        actions.Subscribe<CurrencyChangedAction>(Book, int.MaxValue);
+        actions.Subscribe<EntityAddedAction>(Count, int.MaxValue);
+        actions.Subscribe<EntityRemovedAction>(Count, int.MaxValue);
+    }
+
+    private void Book(CurrencyChangedAction change)
+    {
+        Bookings++;
+        Compare(change.currency, change.oldValue);
+        if (change.newValue is not (>= 0 and < double.PositiveInfinity))
+            Faults.Add($"{change.currency.instanceId} went from {change.oldValue} to {change.newValue} ({change.source} {change.subsource} {change.details}).");
+        _balances[IdOf(change.currency)] = change.newValue;
+    }
+
+    private void Count(EntityAction action)
+    {
+        if (action.entity is ICurrency currency)
+            Compare(currency, currency.Get());
+    }
+
+    private void Compare(ICurrency currency, double amount)
+    {
+        if (_balances.TryGetValue(IdOf(currency), out var booked) && booked != amount)
+            Faults.Add($"{currency.instanceId} is {amount}, but the books say {booked}.");
+        _balances[IdOf(currency)] = amount;
+    }
+
+    private static string IdOf(ICurrency currency) => ((BaseSavedData)currency.currencySavedData).savedId;
+}

@@ -1,0 +1,59 @@
+using System.Diagnostics;
+using System.Globalization;
+using Vessick.Common;
+
+namespace Headless;
+
+/// <summary>Hours of random play in one sitting, and a restart at the end. Finds errors, dead ends, lost coins and memory that grows.</summary>
+public static class EnduranceRun
+{
+    private const int Stretches = 16;
+
+    /// <summary>What the second half may add to the first: later episodes have more rooms and cards.</summary>
+    private const long MostGrowth = 8_000_000;
+
+    /// <summary>
+    /// Tells how it goes, and returns what went wrong. Memory counts only when asked for: it is the whole process's,
+    /// and tests share one.
+    /// </summary>
+    public static List<string> Run(Player player, double seconds, int seed, TextWriter output, bool weighsMemory)
+    {
+        var known = player.Errors.Count();
+        player.LowestKept = LogLevel.Error;
+        var books = new Bookkeeper();
+        books.Follow(player);
+        var random = new RandomPlayer(player, seed);
+        var memory = new List<long>();
+        var faults = new List<string>();
+        try
+        {
+            for (var stretch = 1; stretch <= Stretches; stretch++)
+            {
+                random.Play(seconds * stretch / Stretches - random.Played);
+                player.Host.TakePicture();
+                memory.Add(GC.GetTotalMemory(forceFullCollection: weighsMemory));
+                output.WriteLine(string.Create(CultureInfo.InvariantCulture,
+                    $"{TimeSpan.FromSeconds(random.Played):hh\\:mm\\:ss} {StageOf(player)}: {random.Moves} moves, {books.Bookings} bookings, {ObjectsOf(player)} objects, {memory[^1] / 1e6:0.0} MB of objects, {Process.GetCurrentProcess().WorkingSet64 / 1e6:0} MB in all"));
+            }
+            if (weighsMemory && memory[^1] - memory[Stretches / 2] is > MostGrowth and var growth)
+                faults.Add($"Memory grew by {growth / 1_000_000} MB in the second half.");
+
+            player.Restart();
+            books.Follow(player);
+            random.Play(60);
+        }
+        catch (PlayerException stuck)
+        {
+            faults.Add(stuck.Message);
+        }
+        return [.. faults, .. books.Faults.Distinct(), .. Summarize(player.Errors.Skip(known))];
+    }
+
+    /// <summary>Each kind of error once, with how often it came.</summary>
+    internal static IEnumerable<string> Summarize(IEnumerable<LogEntry> errors) =>
+        errors.GroupBy(static entry => entry.Exception?.ToString() ?? entry.Message).Select(static same => $"{same.Count()} x {same.Key}");
+
+    internal static string StageOf(Player player) => player.Host.Run(() => player.Container?.CurrentContent()?.currentStageId) ?? "loading";
+
+    private static int ObjectsOf(Player player) => player.Host.Run(() => player.Host.Scenes.FindAll<Component>().Count);
+}

@@ -1,0 +1,98 @@
+using System.Numerics;
+using Marrowby.UI;
+
+namespace Headless;
+
+/// <summary>
+/// Plays without a plan: presses what can be pressed, the longer untouched the likelier, and now and then taps beside
+/// everything, drags, goes back or is away. Throws when the game keeps it from the tower for long.
+/// </summary>
+public sealed class RandomPlayer(Player player, int seed)
+{
+    /// <summary>No lesson, dialog or load lasts this long, however clumsily it is met.</summary>
+    private const double SecondsUntilStuck = 600;
+
+    /// <summary>After this long a button is as tempting as one never pressed.</summary>
+    private const double SecondsToForget = 60;
+
+    private readonly Random _random = new(seed);
+    private readonly Dictionary<string, double> _pressedAt = [];
+    private double _freeAt;
+
+    /// <summary>Seconds in front of the game; time away does not count.</summary>
+    public double Played { get; private set; }
+
+    public int Moves { get; private set; }
+
+    /// <summary>How long one frame is between two moves.</summary>
+    public double FrameSeconds { get; init; } = Player.LongestFrame;
+
+    public void Play(double seconds)
+    {
+        for (var end = Played + seconds; Played < end;)
+            Move();
+    }
+
+    private void Move()
+    {
+        var buttons = player.Look().Things.Where(static thing => thing is { IsControl: true, Hindrance: null }).ToList();
+        CheckFreedom(buttons);
+        Moves++;
+
+        var start = player.Host.Clock.RealSeconds;
+        var dice = _random.Next(1000);
+        if (player.Host.Run(IsAskedToQuit))
+            player.Back();
+        else if (dice < 780 && buttons.Count > 0)
+            Press(Choose(buttons));
+        else if (dice < 860)
+            player.Tap(AnyPoint());
+        else if (dice < 960)
+            player.Drag(AnyPoint(), AnyPoint(), 0.15);
+        else if (dice < 998)
+            player.Back();
+        else
+            start += BeAway();
+
+        // Often the next touch comes while everything still moves from the last one.
+        player.Wait(_random.Next(3) == 0 ? 0 : _random.NextDouble() * 3, FrameSeconds);
+        Played += player.Host.Clock.RealSeconds - start;
+    }
+
+    private static bool IsAskedToQuit() => PanelManager.Exists && PanelManager.Instance.activePanels.Exists(static panel => panel is QuitPanel);
+
+    private void CheckFreedom(List<SeenThing> buttons)
+    {
+        if (buttons.Count(static button => button.Place.StartsWith("World", StringComparison.Ordinal)) > 0 && buttons.Exists(static button => button.Place.StartsWith("Hud", StringComparison.Ordinal)))
+            _freeAt = Played;
+        else if (Played - _freeAt > SecondsUntilStuck)
+            throw new PlayerException($"Stuck: for {SecondsUntilStuck / 60} minutes nothing led back to the tower. On the screen:\n{player.Look()}");
+    }
+
+    private SeenThing Choose(List<SeenThing> buttons)
+    {
+        var rest = _random.NextDouble() * buttons.Sum(Temptation);
+        return buttons.Find(button => (rest -= Temptation(button)) <= 0) ?? buttons[^1];
+    }
+
+    private double Temptation(SeenThing button) =>
+        1 + Math.Min(SecondsToForget, Played - _pressedAt.GetValueOrDefault(button.Place + button.Id, -SecondsToForget));
+
+    private void Press(SeenThing button)
+    {
+        _pressedAt[button.Place + button.Id] = Played;
+        player.Hold(button.At, _random.Next(30) == 0 ? 1 : 0);
+    }
+
+    private double BeAway()
+    {
+        var away = TimeSpan.FromSeconds(_random.Next(1, 1800));
+        if (_random.Next(2) == 0)
+            player.Minimize(away);
+        else
+            player.Skip(away);
+        return away.TotalSeconds;
+    }
+
+    private Vector2 AnyPoint() => player.Host.Run(static () => Screen.Size) * new Vector2(_random.NextSingle(), _random.NextSingle());
+}

@@ -30,7 +30,6 @@ public sealed class DesktopProgram
         GiveBackLargeBlocks();
         // The first text waits until the graphics library has looked through all fonts of the system: it may do so while the window opens.
         Task.Run(static () => SKFontManager.Default);
-        Directory.CreateDirectory(dataFolder);
         using var log = new LogFile(Path.Combine(dataFolder, "log.txt"));
         using var window = new GameWindow(title);
         using var host = new GameHost(new SystemClock()) { DataFolder = dataFolder };

@@ -1,21 +1,25 @@
 using System.Globalization;
+using System.Text;
 
 namespace Engine;
 
-/// <summary>Writes the console of a host to a file, so that a player can send it along. What was written before stays beside it.</summary>
+/// <summary>
+/// Writes the console of a host to a file, so that a player can send it along. What was written before stays beside it.
+/// On a disk that takes nothing the lines go to the program's error output.
+/// </summary>
 public sealed class LogFile : IDisposable
 {
     private const long MaxLength = 5_000_000;
 
     private readonly Lock _writing = new();
     private readonly string _path;
-    private StreamWriter _writer;
+    private FileStream? _file;
     private IClockSource? _clock;
 
     public LogFile(string path)
     {
         _path = path;
-        _writer = Begin();
+        Write("");
     }
 
     /// <summary>Writes what this host logs from now on, to the end of its disposal.</summary>
@@ -28,28 +32,41 @@ public sealed class LogFile : IDisposable
     public void Dispose()
     {
         lock (_writing)
-            _writer.Dispose();
+            _file?.Dispose();
     }
 
-    private StreamWriter Begin()
+    private FileStream Begin()
     {
+        Directory.CreateDirectory(Path.GetDirectoryName(_path)!);
         if (File.Exists(_path))
             File.Move(_path, Path.ChangeExtension(_path, ".old.txt"), overwrite: true);
-        return new StreamWriter(new FileStream(_path, FileMode.Create, FileAccess.Write, FileShare.Read)) { AutoFlush = true };
+        return new FileStream(_path, FileMode.Create, FileAccess.Write, FileShare.Read, bufferSize: 0);
     }
 
     private void Write(LogEntry entry)
     {
+        var time = _clock!.UtcNow.ToString("HH:mm:ss.fff", CultureInfo.InvariantCulture);
+        Write($"{time} {entry.Level}: {entry.Exception?.ToString() ?? entry.Message}{Environment.NewLine}");
+    }
+
+    private void Write(string text)
+    {
         lock (_writing)
         {
-            // A game that runs for weeks must not fill the disk, and its last lines matter most.
-            if (_writer.BaseStream.Length > MaxLength)
+            try
             {
-                _writer.Dispose();
-                _writer = Begin();
+                // A game that runs for weeks must not fill the disk, and its last lines matter most.
+                if (_file?.Position > MaxLength)
+                {
+                    _file.Dispose();
+                    _file = null;
+                }
+                (_file ??= Begin()).Write(Encoding.UTF8.GetBytes(text));
             }
-            var time = _clock!.UtcNow.ToString("HH:mm:ss.fff", CultureInfo.InvariantCulture);
-            _writer.WriteLine($"{time} {entry.Level}: {entry.Exception?.ToString() ?? entry.Message}");
+            catch (Exception refusal) when (FileTroubles.IsRefusal(refusal))
+            {
+                Console.Error.Write(text);
+            }
         }
     }
 }

@@ -12,13 +12,19 @@ public static class AtomicFile
     /// </summary>
     public static void Write(string path, ReadOnlySpan<byte> content, bool throughToDisk = false)
     {
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        using (var file = File.OpenHandle(path + NewPostfix, FileMode.Create, FileAccess.Write, FileShare.None, preallocationSize: content.Length))
-        {
-            RandomAccess.Write(file, content, 0);
-            if (throughToDisk)
-                RandomAccess.FlushToDisk(file);
-        }
-        File.Move(path + NewPostfix, path, overwrite: true);
+        Prepare(path, content, throughToDisk);
+        Commit(path);
     }
+
+    /// <summary>The first half of a write: the file itself stays as it is.</summary>
+    public static void Prepare(string path, ReadOnlySpan<byte> content, bool throughToDisk = false)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        using var file = File.OpenHandle(path + NewPostfix, FileMode.Create, FileAccess.Write, FileShare.None, preallocationSize: content.Length);
+        RandomAccess.Write(file, content, 0);
+        if (throughToDisk)
+            RandomAccess.FlushToDisk(file);
+    }
+
+    public static void Commit(string path) => File.Move(path + NewPostfix, path, overwrite: true);
 }

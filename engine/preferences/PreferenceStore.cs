@@ -5,25 +5,28 @@ public sealed class PreferenceStore : IDisposable
 {
     public const string FileName = "preferences.json";
 
+    /// <summary>The trouble of a player whose file and its copy are both damaged.</summary>
+    public const string PreferencesLost = nameof(PreferencesLost);
+
+    /// <summary>How long a change waits that nobody asked to save, and a write that failed.</summary>
+    private const double SecondsToWait = 0.5;
+
     private readonly string _path;
+    private readonly GameHost _host = GameHost.Current;
     private readonly Values _values;
     private bool _isChanged;
     private bool _isAskedFor;
+    private bool _isFailing;
+    private double? _dueAt;
 
-    /// <summary>The running host's store: read from its data folder now, written at the end of frames that ask for it, on pause and on quit.</summary>
-    public PreferenceStore() : this(Path.Combine(GameHost.Current.DataFolder, FileName))
+    /// <summary>The running host's store: read from its data folder now, written at the end of frames that ask for it or soon after a change, on pause and on quit.</summary>
+    public PreferenceStore()
     {
-        var host = GameHost.Current;
-        host.During(FrameStage.Saving, Flush);
-        host.Paused += isPaused => { if (isPaused) Write(); };
-        host.Quitting += Write;
-    }
-
-    /// <summary>Reads the file when it exists.</summary>
-    public PreferenceStore(string path)
-    {
-        _path = path;
-        _values = Read(path) ?? new Values();
+        _path = Path.Combine(_host.DataFolder, FileName);
+        _values = File.Exists(_path) ? Read(_path) ?? Rescue() : new Values();
+        _host.During(FrameStage.Saving, Flush);
+        _host.Paused += isPaused => { if (isPaused) Write(); };
+        _host.Quitting += Write;
     }
 
     public bool Has(string key) => _values.Integers.ContainsKey(key) || _values.Floats.ContainsKey(key) || _values.Texts.ContainsKey(key);
@@ -57,19 +60,35 @@ public sealed class PreferenceStore : IDisposable
     /// <summary>Has the file written at the end of the frame.</summary>
     public void Save() => _isAskedFor = true;
 
-    /// <summary>Writes the file when <see cref="Save"/> was called since the last time. A failed write is tried again.</summary>
-    public void Flush()
-    {
-        if (_isAskedFor) Write();
-    }
+    public void Dispose() => _host.Run(Write);
 
-    public void Dispose() => Write();
+    /// <summary>The tutorial's progress is here, too: without it an old tower would be taught its first lamp.</summary>
+    private string CopyPath => Path.ChangeExtension(_path, ".copy.json");
+
+    private void Flush()
+    {
+        if (_isChanged) _dueAt ??= GameTime.RealSeconds + SecondsToWait;
+        if ((_isAskedFor && !_isFailing) || GameTime.RealSeconds >= _dueAt) Write();
+    }
 
     private void Write()
     {
-        if (_isChanged) AtomicFile.Write(_path, Records.Write(_values, DataFormat.JSON), throughToDisk: true);
-        _isChanged = false;
-        _isAskedFor = false;
+        (_isAskedFor, _dueAt) = (false, null);
+        if (!_isChanged) return;
+        try
+        {
+            var bytes = Records.Write(_values, DataFormat.JSON);
+            AtomicFile.Write(_path, bytes, throughToDisk: true);
+            AtomicFile.Write(CopyPath, bytes);
+            (_isChanged, _isFailing) = (false, false);
+        }
+        catch (Exception refusal) when (FileTroubles.IsRefusal(refusal))
+        {
+            if (_isFailing) return;
+            _isFailing = true;
+            Log.Exception(refusal);
+            FileTroubles.Current.Report(FileTroubles.SavingFailed);
+        }
     }
 
     private void Set<T>(Dictionary<string, T> values, string key, T value)
@@ -82,18 +101,25 @@ public sealed class PreferenceStore : IDisposable
 
     private static Values? Read(string path)
     {
-        if (!File.Exists(path)) return null;
         try
         {
-            return Records.Read<Values>(File.ReadAllBytes(path), DataFormat.JSON);
+            return Records.Read<Values>(File.ReadAllBytes(path), DataFormat.JSON) is { Integers: not null, Floats: not null, Texts: not null } values ? values : null;
         }
-        catch (RecordException damage)
+        catch (Exception damage) when (damage is RecordException || FileTroubles.IsRefusal(damage))
         {
-            // The game must start all the same; what can be saved of the file is left to its owner.
-            if (GameHost.HasCurrent) Log.Error($"{path} cannot be read and is set aside. {damage.Message}");
-            File.Move(path, path + ".damaged", overwrite: true);
+            Log.Warning($"{path} cannot be read. {damage.Message}");
             return null;
         }
+    }
+
+    /// <summary>The game must start all the same; what can be saved of the damaged file is left to its owner.</summary>
+    private Values Rescue()
+    {
+        var values = Read(CopyPath);
+        FileTroubles.Current.Report(values is null ? PreferencesLost : FileTroubles.FileMended);
+        _host.Guard(() => File.Copy(_path, _path + ".damaged", overwrite: true));
+        _isChanged = true;
+        return values ?? new Values();
     }
 
     /// <summary>The form of the file.</summary>

@@ -59,6 +59,8 @@ public sealed class KillTrial(string folder, int seed, TextWriter output)
         new RandomPlayer(player, seed) { FrameSeconds = FrameSeconds }.Play(600);
     }
 
+    private string SaveFolder => Path.Combine(folder, GameInstaller.DEFAULT_GAMESAVE_FOLDER);
+
     /// <summary>All whole lines that the game wrote.</summary>
     private List<string> PlayAndKill(int kill)
     {
@@ -68,16 +70,30 @@ public sealed class KillTrial(string folder, int seed, TextWriter output)
         // Every fifth kill comes early, into the splash and the loading.
         for (var left = _random.Next(1, kill % 5 == 0 ? MostFrames / 10 : MostFrames); left > 0 && game.StandardOutput.ReadLine() is { } line; left--)
             lines.Add(line);
-        Thread.Sleep(_random.Next(20));
+        // A write is over so soon that chance alone would hardly ever meet one.
+        if (kill % 2 == 0)
+            Aim();
+        else
+            Thread.Sleep(_random.Next(20));
+        Thread.SpinWait(_random.Next(20_000));
         if (game.HasExited)
             _faults.Add($"Before kill {kill} the game ended by itself.");
         game.Kill();
         lines.AddRange(game.StandardOutput.ReadToEnd().Split('\n')[..^1]);
         game.WaitForExit();
-        if (Directory.EnumerateFiles(folder, "*" + AtomicFile.NewPostfix, SearchOption.AllDirectories).Any())
+        if (IsWriting())
             _cutWrites++;
         return lines;
     }
+
+    private void Aim()
+    {
+        var aiming = Stopwatch.StartNew();
+        while (aiming.ElapsedMilliseconds < 200 && !IsWriting())
+            Thread.SpinWait(100);
+    }
+
+    private bool IsWriting() => Directory.EnumerateFiles(SaveFolder, "*" + AtomicFile.NewPostfix).Any();
 
     private void Judge(int kill, Dictionary<string, string> state, List<string> lines, Dictionary<string, string> saved)
     {
@@ -123,8 +139,7 @@ public sealed class KillTrial(string folder, int seed, TextWriter output)
     private Dictionary<string, string> ReadSaves()
     {
         using var host = new GameHost();
-        var original = Directory.CreateDirectory(Path.Combine(folder, GameInstaller.DEFAULT_GAMESAVE_FOLDER));
-        foreach (var file in original.GetFiles())
+        foreach (var file in Directory.CreateDirectory(SaveFolder).GetFiles())
             file.CopyTo(Path.Combine(host.DataFolder, file.Name));
         return host.Run(() => new SaveFileManager(host.DataFolder).GetFilePathsWithPostFix(".bin")
             .SelectMany(static path => SaveDataManipulator.DeserializeObject(File.ReadAllBytes(path), DataFormat.Binary).data!)

@@ -8,6 +8,9 @@ namespace Services;
 /// </summary>
 public sealed class LocalBackend : IBackend, IDisposable
 {
+    /// <summary>The trouble of a player whose account and scores were in a file that is damaged.</summary>
+    public const string ServerFileLost = nameof(ServerFileLost);
+
     private const string ClockKey = "clock";
 
     private readonly GameHost _host = GameHost.Current;
@@ -24,6 +27,7 @@ public sealed class LocalBackend : IBackend, IDisposable
         Line = new LocalLine(_host);
         _store = new LocalStore(Path.Combine(_host.DataFolder, "backend.db"));
         _store.Damaged += message => _host.Post(() => Log.Error(message));
+        _store.Lost += () => _host.Post(static () => FileTroubles.Current.Report(ServerFileLost));
         _accounts = new LocalAccounts(Line, _store, content);
         _settings = new LocalSettings(Line, _store, content, () => Now);
         GameAccount = new LocalGameAccount(Line, _store, _accounts);

@@ -33,6 +33,9 @@ internal sealed class LocalStore(string path) : IDisposable
     /// <summary>Told when the file could not be used and what became of it.</summary>
     public event Action<string>? Damaged;
 
+    /// <summary>Told when the file was put aside for a new one.</summary>
+    public event Action? Lost;
+
     /// <summary>Does something with the file that happens wholly or not at all.</summary>
     public T Use<T>(Func<LocalStore, T> work)
     {
@@ -114,18 +117,27 @@ internal sealed class LocalStore(string path) : IDisposable
     {
         try
         {
+            return OpenFile();
+        }
+        catch (Exception failure) when (failure is SqliteException || FileTroubles.IsRefusal(failure))
+        {
+            Damaged?.Invoke($"The server's file {path} cannot be used; scores are forgotten at the end of the game: {failure.Message}");
+            return Open(":memory:");
+        }
+    }
+
+    private SqliteConnection OpenFile()
+    {
+        try
+        {
             return Open(path);
         }
         catch (SqliteException failure) when (failure.SqliteErrorCode is NotADatabase or Corrupt)
         {
             File.Move(path, path + ".damaged", overwrite: true);
             Damaged?.Invoke($"The server's file was damaged and lies now in {path}.damaged: {failure.Message}");
+            Lost?.Invoke();
             return Open(path);
-        }
-        catch (SqliteException failure)
-        {
-            Damaged?.Invoke($"The server's file {path} cannot be used; scores are forgotten at the end of the game: {failure.Message}");
-            return Open(":memory:");
         }
     }
 
@@ -139,7 +151,9 @@ internal sealed class LocalStore(string path) : IDisposable
             using var command = connection.CreateCommand();
             command.CommandText = Tables;
             command.ExecuteNonQuery();
-            return connection;
+            // Damage behind the head of the file would otherwise show only in the request that meets it, at every start anew.
+            command.CommandText = "PRAGMA quick_check(1)";
+            return command.ExecuteScalar() is string and not "ok" and var finding ? throw new SqliteException(finding, Corrupt) : connection;
         }
         catch (SqliteException)
         {

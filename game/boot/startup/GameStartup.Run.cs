@@ -114,7 +114,8 @@ public partial class GameStartup
         Log.Exception(failure);
         if (PanelManager.Instance.FindPanel<GenericMessagePanel>() is not { } panel)
             return;
-        panel.SetLocalisedTerms("UIStatic/LoadingFailed/Title", "UIStatic/LoadingFailed/Description");
+        var reason = failure is DamagedSaveException ? "SaveUnreadable" : "LoadingFailed";
+        panel.SetLocalisedTerms($"UIStatic/{reason}/Title", $"UIStatic/{reason}/Description");
         panel.ShowHideCloseButton(true);
         panel.Show(Restart, PanelBackButtonAction.Ignore);
     }

@@ -17,25 +17,25 @@ public class Binding(Type contractType, Action<IBinding> bindResolver) : IBindin
     public IBinding To<TConcrete>()
     {
         var concrete = typeof(TConcrete);
-        Check(_contractType.IsAssignableFrom(concrete) && !concrete.IsAbstract, typeof(Type), concrete.Name);
+        CheckAssignable(_contractType.IsAssignableFrom(concrete) && !concrete.IsAbstract, typeof(Type), concrete.Name);
         return SetProvider(new TransientProvider(_contractType, concrete));
     }
 
     public IBinding FromMethod<TConcrete>(Func<TConcrete> factory)
     {
-        Check(_contractType.IsAssignableFrom(typeof(TConcrete)), factory.GetType(), factory);
+        CheckAssignable(_contractType.IsAssignableFrom(typeof(TConcrete)), factory.GetType(), factory);
         return SetProvider(new MethodProvider(_contractType, factory as Func<object?> ?? (() => factory())));
     }
 
     public IBinding ToInstance(object instance)
     {
-        Check(_contractType.IsInstanceOfType(instance), typeof(object), instance);
+        CheckAssignable(_contractType.IsInstanceOfType(instance), typeof(object), instance);
         return SetProvider(new InstanceProvider(_contractType, instance));
     }
 
     public IBinding FromProvider(IProvider provider)
     {
-        Check(provider?.contractType != null && _contractType.IsAssignableFrom(provider.contractType), typeof(IBinding), provider);
+        CheckAssignable(provider?.contractType != null && _contractType.IsAssignableFrom(provider.contractType), typeof(IBinding), provider);
         return SetProvider(provider);
     }
 
@@ -86,7 +86,7 @@ public class Binding(Type contractType, Action<IBinding> bindResolver) : IBindin
     }
 
     /// <summary>An unfit offer is reported and taken all the same.</summary>
-    private void Check(bool fits, Type offeredKind, object? offer)
+    private void CheckAssignable(bool fits, Type offeredKind, object? offer)
     {
         if (!fits)
             PloventLog.LogException(new BindingException($"Contract type <b>{_contractType.Name}</b> cannot be assigned from {offeredKind.FullName} <b>{offer}</b>"));

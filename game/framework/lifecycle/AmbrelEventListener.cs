@@ -17,7 +17,7 @@ public class AmbrelEventListener : Component, IAmbrelEventListener, IInjectable
     {
         var host = GameHost.Current;
         host.During(FrameStage.LifeCycle, FrameBegan);
-        host.Paused += ApplicationPaused;
+        host.Paused += CheckApplicationPause;
         host.Quitting += ApplicationQuit;
     }
 
@@ -25,7 +25,7 @@ public class AmbrelEventListener : Component, IAmbrelEventListener, IInjectable
     {
         var host = GameHost.Current;
         host.NotDuring(FrameStage.LifeCycle, FrameBegan);
-        host.Paused -= ApplicationPaused;
+        host.Paused -= CheckApplicationPause;
         host.Quitting -= ApplicationQuit;
     }
 
@@ -64,24 +64,19 @@ public class AmbrelEventListener : Component, IAmbrelEventListener, IInjectable
         _actionService.Dispatch(action);
     }
 
-    protected virtual void ApplicationPaused(bool pauseStatus)
+    protected virtual void CheckApplicationPause(bool pauseStatus)
     {
         OnApplicationPaused?.Invoke(pauseStatus);
-        DispatchPaused(pauseStatus);
+        if (_actionService == null)
+            return;
+        var action = _actionService.Get<AmbrelPausedAction>();
+        action.pauseStatus = pauseStatus;
+        _actionService.Dispatch(action);
     }
 
     protected virtual void ApplicationQuit()
     {
         OnApplicationTerminated?.Invoke();
         _actionService?.Dispatch<AmbrelTerminatedAction>();
-    }
-
-    protected void DispatchPaused(bool pauseStatus)
-    {
-        if (_actionService == null)
-            return;
-        var action = _actionService.Get<AmbrelPausedAction>();
-        action.pauseStatus = pauseStatus;
-        _actionService.Dispatch(action);
     }
 }

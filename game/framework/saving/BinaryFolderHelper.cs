@@ -43,7 +43,7 @@ public static class BinaryFolderHelper
                 work(item);
             return true;
         }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        catch (Exception exception) when (FileTroubles.IsRefusal(exception))
         {
             return false;
         }

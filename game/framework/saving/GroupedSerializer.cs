@@ -9,6 +9,9 @@ namespace Vessick.Serialization;
 /// </summary>
 public sealed partial class GroupedSerializer : ISerializer, IInjectable
 {
+    /// <summary>The trouble of a player whose game goes on from the backup.</summary>
+    public const string SaveSetBack = nameof(SaveSetBack);
+
     private const string EVENT_ID_REGEX = "(^((ev)|(mi))-[a-zA-Z]+_content_((spare)?[0-9]+_)?[a-zA-Z]*[0-9]+)";
 
     private readonly string[] _allMainGameSaveDataGroupIds = Enum.GetNames<SaveDataGroup>();
@@ -17,6 +20,8 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
     private readonly List<string> _beingWritten = [];
     private readonly SaveBackup _backup;
     private Task _writing = Task.CompletedTask;
+    private ExceptionDispatchInfo? _lastFailure;
+    private bool _areFilesChecked;
     private ICloudSavesService? _cloudSavesService;
     private ISaveFileManager _saveFileManager = null!;
 
@@ -75,16 +80,19 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
     {
         FinishWriting();
         var unfit = StartWriting();
-        (FinishWriting() ?? unfit)?.Throw();
+        _lastFailure = FinishWriting() ?? unfit;
+        _lastFailure?.Throw();
     }
 
     /// <summary>A disk that is still busy with the last write gets the next one at the next turn.</summary>
     public void SerializeDirtyInBackground()
     {
-        if (!_writing.IsCompleted)
-            return;
-        var failure = FinishWriting();
-        (StartWriting() ?? failure)?.Throw();
+        if (_writing.IsCompleted)
+        {
+            var failure = FinishWriting();
+            _lastFailure = StartWriting() ?? failure;
+        }
+        _lastFailure?.Throw();
     }
 
     /// <summary>Writes one record on its own, in files named after it.</summary>
@@ -134,6 +142,8 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
     {
         _cachedSaveDataGroups.Clear();
         _dirtyDataGroups.Clear();
+        _beingWritten.Clear();
+        _areFilesChecked = false;
         _backup.Renew();
     }
 
@@ -160,11 +170,15 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
 
     private Dictionary<string, ISavedData?> GetGroup(string groupId)
     {
-        if (_cachedSaveDataGroups.TryGetValue(groupId, out var known))
-            return known;
         try
         {
-            var group = SaveGroupFile.Read(groupId, _saveFileManager, _backup) ?? [];
+            if (!_areFilesChecked)
+                CheckFiles();
+            if (_cachedSaveDataGroups.TryGetValue(groupId, out var known))
+                return known;
+            var group = SaveGroupFile.Read(groupId, _saveFileManager, out var isMended) ?? [];
+            if (isMended)
+                _dirtyDataGroups.Add(groupId);
             foreach (var (savedId, record) in group)
                 if (record == null)
                     ReportUnknown(savedId);
@@ -174,6 +188,22 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
         {
             Log.Exception(exception);
             throw;
+        }
+    }
+
+    /// <summary>Before the first record is handed out: when one group is beyond repair, all go back to the backup.</summary>
+    private void CheckFiles()
+    {
+        _areFilesChecked = true;
+        var groupIds = SaveGroupFile.StoredIds(_saveFileManager);
+        if (groupIds.Find(groupId => SaveGroupFile.IsBeyondRepair(groupId, _saveFileManager)) is not { } damaged || _backup.Read() is not { } kept)
+            return;
+        Log.Warning($"{damaged}.bin and its copies are damaged; the game goes on from the backup, which is some minutes older.");
+        FileTroubles.Current.Report(SaveSetBack);
+        foreach (var groupId in groupIds.Union(kept.Keys))
+        {
+            _cachedSaveDataGroups[groupId] = kept.GetValueOrDefault(groupId) ?? [];
+            _dirtyDataGroups.Add(groupId);
         }
     }
 
@@ -202,7 +232,7 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
         return found.Length == 1 ? found[0] : null;
     }
 
-    /// <summary>Starts to write the groups that changed. One that cannot be written keeps no other from being written; its error is the answer.</summary>
+    /// <summary>Starts to write the groups that changed. One whose records have no stored form keeps no other from being written; its error is the answer.</summary>
     private ExceptionDispatchInfo? StartWriting()
     {
         if (_dirtyDataGroups.Count == 0)
@@ -224,8 +254,23 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
             }
         }
         _dirtyDataGroups.ExceptWith(_beingWritten);
+        if (failure == null && _backup.TakeTurn())
+            AddBackup(files);
         _writing = _saveFileManager.SaveInBackground(files);
         return failure;
+    }
+
+    private void AddBackup(List<SaveFile> files)
+    {
+        try
+        {
+            SaveGroupFile.StoredIds(_saveFileManager).ForEach(groupId => GetGroup(groupId));
+            files.Add(_backup.FileOf(_cachedSaveDataGroups));
+        }
+        catch (Exception unreadable) when (FileTroubles.IsRefusal(unreadable) || unreadable is NotImplementedException)
+        {
+            Log.Warning($"The backup stays as it is: {unreadable.Message}");
+        }
     }
 
     /// <summary>Waits for the write under way. After a failure its groups are marked again, and the error is the answer.</summary>
@@ -242,13 +287,11 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
 
     private void AddFiles<T>(string groupId, T value, List<SaveFile> files)
     {
-        var binary = AddFile(groupId, value, DataFormat.Binary, files);
+        AddFile(groupId, value, DataFormat.Binary, files);
         AddFile(groupId, value, DataFormat.JSON, files);
-        if (binary != null)
-            _backup.Keep(groupId, binary, files);
     }
 
-    private byte[]? AddFile<T>(string groupId, T value, DataFormat dataFormat, List<SaveFile> files)
+    private void AddFile<T>(string groupId, T value, DataFormat dataFormat, List<SaveFile> files)
     {
         var path = _saveFileManager.PreviewFilePath(groupId, SerializationUtils.GetPostFixFromDataFormat(dataFormat));
         var problem = string.IsNullOrWhiteSpace(groupId) ? "A saveID passed in to GroupedSerializer.Serialize was empty"
@@ -257,12 +300,11 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
         if (problem != null)
         {
             Log.Error($"{problem} || type of object to save: {value!.GetType().Name}. Failed to save, potential lost save data.");
-            return null;
+            return;
         }
 
         var bytes = SaveDataManipulator.SerializeObject(value, dataFormat);
         _cloudSavesService?.SaveValues(CloudSaveHelpers.GenerateCloudSaveData(groupId, bytes, CloudSaveDataType.Plovent, dataFormat));
         files.Add(new SaveFile(path, bytes));
-        return bytes;
     }
 }

@@ -17,7 +17,7 @@ public interface ISaveFileManager
     void SaveToFile(string fileName, string postFix, ReadOnlySpan<byte> data);
 
     /// <summary>
-    /// Writes files while the game goes on, and then notes the time. The task tells what could not be written. Every other
+    /// Writes files while the game goes on, all of them or none, and notes the time. The task tells which it was. Every other
     /// operation waits for it, so that nobody finds an older state than the one saved last.
     /// </summary>
     Task SaveInBackground(IReadOnlyList<SaveFile> files);

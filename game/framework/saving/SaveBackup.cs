@@ -1,29 +1,46 @@
 namespace Vessick.Serialization;
 
 /// <summary>
-/// An older copy of each save file, for the worst case: a power cut may leave everything empty that was written in the
-/// seconds before, and the busy groups are written all the time, in both their forms.
+/// The whole game as it was some minutes ago, for the worst case: a power cut may leave everything empty that was written in
+/// the seconds before, and the busy groups are written all the time, in both their forms. All groups are of one moment and
+/// come back together: old goals would not fit a new episode.
 /// </summary>
 internal sealed class SaveBackup(string saveFolder)
 {
     private const double SecondsBetweenCopies = 600;
 
-    private readonly string _folder = Path.Combine(saveFolder, "backup");
-    private readonly Dictionary<string, double> _keptAt = [];
+    private readonly string _path = Path.Combine(saveFolder, "backup", "Groups.bin");
+    private double _dueAt;
 
-    /// <summary>Has a copy written along with the group, unless there is one that is new enough.</summary>
-    public void Keep(string groupId, byte[] bytes, List<SaveFile> files)
+    /// <summary>True once in a while; whoever hears it makes the copy, or leaves it until the next time.</summary>
+    public bool TakeTurn()
     {
-        if (_keptAt.TryGetValue(groupId, out var before) && GameTime.RealSeconds < before + SecondsBetweenCopies)
-            return;
-        _keptAt[groupId] = GameTime.RealSeconds;
-        files.Add(new SaveFile(PathOf(groupId), bytes, ThroughToDisk: true));
+        if (GameTime.RealSeconds < _dueAt)
+            return false;
+        _dueAt = GameTime.RealSeconds + SecondsBetweenCopies;
+        return true;
     }
 
-    public byte[]? Read(string groupId) => File.Exists(PathOf(groupId)) ? File.ReadAllBytes(PathOf(groupId)) : null;
+    /// <summary>Has the next write copied: the copy of before belongs to another state of the game.</summary>
+    public void Renew() => _dueAt = 0;
 
-    /// <summary>Has the next write of each group kept: the copies of before belong to another state of the game.</summary>
-    public void Renew() => _keptAt.Clear();
+    public SaveFile FileOf(Dictionary<string, Dictionary<string, ISavedData?>> groups) =>
+        new(_path, Records.Write(groups.ToDictionary(static group => group.Key, static group => new SaveDataGroupWrapper(group.Value)), DataFormat.Binary), ThroughToDisk: true);
 
-    private string PathOf(string groupId) => Path.Combine(_folder, groupId + ".bin");
+    /// <summary>The groups by their ids; none when there is no copy that this game can read.</summary>
+    public Dictionary<string, Dictionary<string, ISavedData?>>? Read()
+    {
+        try
+        {
+            var groups = File.Exists(_path) ? Records.Read<Dictionary<string, SaveDataGroupWrapper>>(File.ReadAllBytes(_path), DataFormat.Binary) : null;
+            return groups?.Values.All(static group => group is { version: SaveDataGroupWrapper.VERSION, data: not null }) == true
+                ? groups.ToDictionary(static group => group.Key, static group => group.Value.data!)
+                : null;
+        }
+        catch (RecordException damage)
+        {
+            Log.Warning($"{_path}: {damage.Message}");
+            return null;
+        }
+    }
 }

@@ -17,12 +17,16 @@ public class SaveFileManager : ISaveFileManager, IService
     private readonly char[] invalidFileNameChars = Path.GetInvalidFileNameChars();
     private readonly SaveQueue _queue;
 
-    /// <summary>Creates the folder when it is missing.</summary>
+    /// <summary>Creates the folder when it is missing, and clears up after a kill. A disk that refuses both can still be read.</summary>
     public SaveFileManager(string path)
     {
         this.path = path;
         _queue = SaveQueue.Of(path);
-        Directory.CreateDirectory(path);
+        Attempt(() =>
+        {
+            Directory.CreateDirectory(path);
+            _queue.Recover();
+        });
     }
 
     public virtual void UpdateLastSavedDateTime() => SaveToFile(LastSavedTimeFileName, LastSavedTimeFilePostFix, TextOfNow());
@@ -39,7 +43,7 @@ public class SaveFileManager : ISaveFileManager, IService
             else
                 Log.Info("SaveFileManager:: Unable to parse DateTime value read from disk.");
         }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        catch (Exception exception) when (FileTroubles.IsRefusal(exception))
         {
             Log.Info("SaveFileManager:: Encountered an error while trying to read LastSaved DateTime from disk.");
         }
@@ -72,7 +76,7 @@ public class SaveFileManager : ISaveFileManager, IService
     }
 
     public virtual Task SaveInBackground(IReadOnlyList<SaveFile> files) =>
-        _queue.Write(files, new SaveFile(PreviewFilePath(LastSavedTimeFileName, LastSavedTimeFilePostFix), TextOfNow()));
+        _queue.Write([.. files, new SaveFile(PreviewFilePath(LastSavedTimeFileName, LastSavedTimeFilePostFix), TextOfNow())]);
 
     public virtual string PreviewFilePath(string fileName, string postFix)
     {
@@ -181,7 +185,7 @@ public class SaveFileManager : ISaveFileManager, IService
                 work();
                 return true;
             }
-            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+            catch (Exception exception) when (FileTroubles.IsRefusal(exception))
             {
                 Log.Exception(exception);
                 return false;

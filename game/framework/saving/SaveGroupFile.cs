@@ -1,22 +1,36 @@
 namespace Vessick.Serialization;
 
+/// <summary>A save file was stored once and cannot be read in any form.</summary>
+public sealed class DamagedSaveException(string groupId) : IOException("GroupedSerializer :: Unable to parse save file: " + groupId);
+
 /// <summary>Reads a group's save file, or what is left of it after a crash.</summary>
 internal static class SaveGroupFile
 {
-    /// <summary>Where else a group may stand when its file is damaged, the newest first.</summary>
-    private static readonly (string PostFix, DataFormat Format)[] Spares =
+    /// <summary>The trouble of a player one of whose files was empty, with no copy left.</summary>
+    public const string SaveLost = nameof(SaveLost);
+
+    /// <summary>Where a group may stand: its file, and where else when that is damaged, the newest first.</summary>
+    private static readonly (string PostFix, DataFormat Format)[] Forms =
     [
+        (".bin", DataFormat.Binary),
         (".bin" + SaveFileManager.NEW_POSTFIX, DataFormat.Binary),
         (".json", DataFormat.JSON),
         (".bin" + SaveFileManager.OLD_POSTFIX, DataFormat.Binary),
     ];
 
+    /// <summary>The groups that have a file. Copies for the exchange with the cloud have a second postfix.</summary>
+    public static List<string> StoredIds(ISaveFileManager saveFileManager) =>
+        [.. saveFileManager.GetFilePathsWithPostFix(".bin").Select(static path => Path.GetFileNameWithoutExtension(path)).Where(static id => !id.Contains('.'))];
+
+    public static bool IsBeyondRepair(string groupId, ISaveFileManager saveFileManager) => FirstWhole(groupId, saveFileManager) is null;
+
     /// <summary>
     /// None when nothing was ever stored. A file that was stored once and cannot be read in any form is an error: to start
     /// over would write over what may still be rescued.
     /// </summary>
-    public static Dictionary<string, ISavedData?>? Read(string groupId, ISaveFileManager saveFileManager, SaveBackup backup)
+    public static Dictionary<string, ISavedData?>? Read(string groupId, ISaveFileManager saveFileManager, out bool isMended)
     {
+        isMended = false;
         // A copy without its file is a first write that was cut short: it may be whole or not.
         var isComplete = saveFileManager.FileExists(groupId, ".bin");
         if (saveFileManager.ReadFromFile(groupId, ".bin") is not { } bytes)
@@ -24,52 +38,48 @@ internal static class SaveGroupFile
             Log.Warning(groupId + " file doesn't exist.");
             return null;
         }
-        if (TryParse(groupId, bytes, DataFormat.Binary, out var group))
-            return group;
 
-        foreach (var (postFix, format) in Spares)
+        if (FirstWhole(groupId, saveFileManager) is var (postFix, wrapper))
         {
-            if (saveFileManager.ReadFromFile(groupId, postFix) is not { } spare || !TryParse(groupId, spare, format, out group))
-                continue;
-            Log.Warning($"{groupId}.bin is damaged; its records come from {groupId}{postFix}.");
-            return group;
-        }
-        if (backup.Read(groupId) is { } kept && TryParse(groupId, kept, DataFormat.Binary, out group))
-        {
-            Log.Warning($"{groupId}.bin and its copies are damaged; its records come from the backup, which is some minutes older.");
-            return group;
+            if (wrapper.version != SaveDataGroupWrapper.VERSION)
+            {
+                Log.Warning($"GroupedSerializer :: Save data file {groupId} has a different version than expected (expected {SaveDataGroupWrapper.VERSION}, actually {wrapper.version})");
+                wrapper = SaveDataManipulator.HandleMismatchSaveDataVersion(wrapper);
+            }
+            isMended = postFix != ".bin";
+            if (isMended)
+            {
+                Log.Warning($"{groupId}.bin is damaged; its records come from {groupId}{postFix}.");
+                FileTroubles.Current.Report(FileTroubles.FileMended);
+            }
+            return wrapper.data;
         }
 
         if (isComplete && bytes.Length > 0)
-            throw new IOException("GroupedSerializer :: Unable to parse save file: " + groupId);
+            throw new DamagedSaveException(groupId);
         Log.Error(groupId + " is empty! Deleting file to avoid deserialization of this file. Loss of progression data may occur.");
+        FileTroubles.Current.Report(SaveLost);
         saveFileManager.Delete(groupId, ".bin");
         saveFileManager.Delete(groupId, ".json");
         return null;
     }
 
-    private static bool TryParse(string groupId, byte[] bytes, DataFormat format, out Dictionary<string, ISavedData?>? group)
+    private static (string PostFix, SaveDataGroupWrapper Wrapper)? FirstWhole(string groupId, ISaveFileManager saveFileManager)
     {
-        group = null;
-        if (bytes.Length == 0)
-            return false;
-        SaveDataGroupWrapper wrapper;
-        try
+        foreach (var (postFix, format) in Forms)
         {
-            wrapper = SaveDataManipulator.DeserializeObject(bytes, format);
+            if (saveFileManager.ReadFromFile(groupId, postFix) is not { Length: > 0 } bytes)
+                continue;
+            try
+            {
+                if (SaveDataManipulator.DeserializeObject(bytes, format) is { data: not null } wrapper)
+                    return (postFix, wrapper);
+            }
+            catch (RecordException damage)
+            {
+                Log.Warning($"{groupId}{postFix}: {damage.Message}");
+            }
         }
-        catch (RecordException damage)
-        {
-            Log.Warning($"{groupId}: {damage.Message}");
-            return false;
-        }
-
-        if (wrapper.data != null && wrapper.version != SaveDataGroupWrapper.VERSION)
-        {
-            Log.Warning($"GroupedSerializer :: Save data file {groupId} has a different version than expected (expected {SaveDataGroupWrapper.VERSION}, actually {wrapper.version})");
-            wrapper = SaveDataManipulator.HandleMismatchSaveDataVersion(wrapper);
-        }
-        group = wrapper.data;
-        return group != null;
+        return null;
     }
 }

@@ -2,9 +2,6 @@ using System.Collections.Concurrent;
 
 namespace Vessick.DataManagement;
 
-/// <summary>A file as it is to be saved.</summary>
-public readonly record struct SaveFile(string Path, byte[] Content, bool ThroughToDisk = false);
-
 /// <summary>
 /// Writes the files of one folder while the game goes on, in the order in which they were given: a disk may take longer for
 /// one of them than a frame lasts.
@@ -14,18 +11,19 @@ internal sealed class SaveQueue
     private static readonly ConcurrentDictionary<string, SaveQueue> Queues = new(StringComparer.Ordinal);
 
     private readonly Lock _lock = new();
+    private readonly SaveBatch _batch;
     private Task _last = Task.CompletedTask;
 
-    private SaveQueue() { }
+    private SaveQueue(string folder) => _batch = new SaveBatch(folder);
 
     /// <summary>The folder's one queue, whoever asks for it.</summary>
-    public static SaveQueue Of(string folder) => Queues.GetOrAdd(Path.GetFullPath(folder), _ => new SaveQueue());
+    public static SaveQueue Of(string folder) => Queues.GetOrAdd(Path.GetFullPath(folder), static path => new SaveQueue(path));
 
-    /// <summary>One that cannot be written keeps no other from being written, except for the last: it tells that all went well.</summary>
-    public Task Write(IReadOnlyList<SaveFile> files, SaveFile last)
+    /// <summary>Writes all of the files or none.</summary>
+    public Task Write(IReadOnlyList<SaveFile> files)
     {
         lock (_lock)
-            return _last = _last.ContinueWith(_ => WriteNow(files, last), TaskScheduler.Default);
+            return _last = _last.ContinueWith(_ => _batch.Write(files), TaskScheduler.Default);
     }
 
     /// <summary>Waits until everything is written that was given so far.</summary>
@@ -35,24 +33,13 @@ internal sealed class SaveQueue
             Task.WaitAny(_last);
     }
 
-    private static void WriteNow(IReadOnlyList<SaveFile> files, SaveFile last)
+    /// <summary>Completes or takes back the write in the middle of which the game was killed.</summary>
+    public void Recover()
     {
-        var failures = new List<Exception>();
-        foreach (var file in files)
+        lock (_lock)
         {
-            try
-            {
-                Write(file);
-            }
-            catch (Exception exception)
-            {
-                failures.Add(exception);
-            }
+            Task.WaitAny(_last);
+            _batch.Recover();
         }
-        if (failures.Count > 0)
-            throw new AggregateException(failures);
-        Write(last);
     }
-
-    private static void Write(SaveFile file) => AtomicFile.Write(file.Path, file.Content, file.ThroughToDisk);
 }

@@ -89,7 +89,7 @@ public class SerializationService : IService, ITimerListener
         else if (contentId == _userSavedData.contentInstanceId)
             PloventLog.LogException(new InvalidOperationException("Cannot delete content specific ISavedData in the current IContent."));
         else
-            _serializedDataCache.TryDelete(contentId);
+            Try(() => _serializedDataCache.TryDelete(contentId));
     }
 
     /// <summary>
@@ -138,7 +138,7 @@ public class SerializationService : IService, ITimerListener
         _actionService.Dispatch(after);
     }
 
-    /// <summary>A failure must not end what led to the save: a pause that others are to hear of, too, or the clean-up.</summary>
+    /// <summary>A failure must not end what led to the save: a pause that others are to hear of, too, a load or the clean-up.</summary>
     private void Try(Action save)
     {
         try

@@ -7,11 +7,11 @@ namespace Plovent.Implementation;
 [Record]
 public class SerializedDataCache : ISavedData, IInjectable
 {
+    [Stored] private SavedDataIndex[] _savedDataIndices = [];
+    [Stored] private string _savedId = "";
     [Stored] private long _timeCreated;
     [Stored] private long _timeModified;
-    [Stored] private Dictionary<string, HashSet<string>> _savedIdsByContent = [];
 
-    private readonly string _savedId = "";
     private ISerializer _serializer = null!;
     private ITimerService _timerService = null!;
 
@@ -19,9 +19,8 @@ public class SerializedDataCache : ISavedData, IInjectable
 
     public SerializedDataCache(string savedId) => _savedId = savedId;
 
-    /// <summary>A copy of the index, one entry per content.</summary>
-    public virtual SavedDataIndex[] savedDataIndices =>
-        [.. _savedIdsByContent.Select(entry => new SavedDataIndex(entry.Key, [.. entry.Value]))];
+    /// <summary>One entry per content.</summary>
+    public virtual SavedDataIndex[] savedDataIndices => _savedDataIndices;
 
     public virtual long timeCreated => _timeCreated;
 
@@ -38,10 +37,9 @@ public class SerializedDataCache : ISavedData, IInjectable
     public virtual void Load()
     {
         var stored = new SerializedDataCache();
-        var isNewRecord = !_serializer.Deserialize(_savedId, ref stored);
-        Records.CopyStoredFields(stored, this);
-        if (isNewRecord)
-            _timeCreated = _timerService.gameTimestamp;
+        _timeCreated = _serializer.Deserialize(_savedId, ref stored) ? stored._timeCreated : _timerService.gameTimestamp;
+        _timeModified = stored._timeModified;
+        _savedDataIndices = stored._savedDataIndices;
     }
 
     public virtual void Save()
@@ -54,42 +52,52 @@ public class SerializedDataCache : ISavedData, IInjectable
 
     public virtual void Reset()
     {
-        _savedIdsByContent = [];
+        _savedDataIndices = [];
         Save();
     }
 
     public virtual void TryAdd(string contentInstanceId, string savedId)
     {
-        if (!_savedIdsByContent.TryGetValue(contentInstanceId, out var savedIds))
-            _savedIdsByContent[contentInstanceId] = savedIds = [];
-        savedIds.Add(savedId);
+        if (Find(contentInstanceId) is { } index)
+            index.Add(savedId);
+        else
+            _savedDataIndices = [.. _savedDataIndices, new SavedDataIndex(contentInstanceId, [savedId])];
         Save();
     }
 
     /// <summary>Deletes every record of the content.</summary>
     public virtual void TryDelete(string contentInstanceId)
     {
-        if (!_savedIdsByContent.TryGetValue(contentInstanceId, out var savedIds))
+        if (Find(contentInstanceId) is not { } index)
         {
             PloventLog.Log($"Content specific ISavedData under the instanceId: {contentInstanceId} not found. Nothing will be deleted.");
             return;
         }
-        _serializer.Delete(savedIds);
-        _savedIdsByContent.Remove(contentInstanceId);
+        _serializer.Delete(index.saveIds);
+        _savedDataIndices = Array.FindAll(_savedDataIndices, other => other != index);
         Save();
     }
+
+    private SavedDataIndex? Find(string contentInstanceId) => Array.Find(_savedDataIndices, index => index.contentId == contentInstanceId);
 }
 
-/// <summary>The saved ids of one content's records.</summary>
+/// <summary>The saved ids of one content's records. They are kept as a set, so that nothing is built anew when one is added.</summary>
 public class SavedDataIndex
 {
+    [Stored] private string _contentId;
+    [Stored] private HashSet<string> _saveIds;
+
     public SavedDataIndex(string contentId, string[] saveIds)
     {
-        this.contentId = contentId;
-        this.saveIds = saveIds;
+        _contentId = contentId;
+        _saveIds = [.. saveIds];
     }
 
-    public string contentId { get; }
+    private SavedDataIndex() : this("", []) { }
 
-    public string[] saveIds { get; }
+    public string contentId => _contentId;
+
+    public string[] saveIds => [.. _saveIds];
+
+    internal void Add(string savedId) => _saveIds.Add(savedId);
 }

@@ -9,7 +9,7 @@ public static class FrameworkObjects
     {
         Add<QvApplicationStatus>(scene);
         Add<DeepLinkingManager>(scene);
-        Add<SavingFailedMessage>(scene);
+        Add<FileTroubleMessages>(scene);
         if (Engine.Assets.System.Find("data:config/BuildNumber") is BuildToolsBuildNumberData buildNumber)
             Add<BuildNumberUtils>(scene).buildNumberData = buildNumber;
     }

@@ -101,7 +101,7 @@ public sealed class GroupedSerializerTests : IDisposable
     });
 
     [Theory]
-    [InlineData(true, typeof(IOException))]
+    [InlineData(true, typeof(DamagedSaveException))]
     [InlineData(false, typeof(NotImplementedException))]
     public void A_file_that_cannot_be_read_is_never_written_over(bool isDamaged, Type error) => _host.Run(() =>
     {

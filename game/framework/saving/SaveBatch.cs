@@ -1,0 +1,68 @@
+using System.Text;
+
+namespace Vessick.DataManagement;
+
+/// <summary>A file as it is to be saved.</summary>
+public readonly record struct SaveFile(string Path, byte[] Content, bool ThroughToDisk = false);
+
+/// <summary>
+/// Replaces several files as one. A purchase takes from one file and adds to another: a kill or a full disk between the two
+/// would keep the price and lose the unit. So a list names the files, all are prepared beside the old ones, and the moment
+/// the list gets its own name decides whether they count.
+/// </summary>
+internal sealed class SaveBatch(string folder)
+{
+    private readonly string _list = Path.Combine(folder, "_saving.txt");
+
+    public void Write(IReadOnlyList<SaveFile> files)
+    {
+        Recover();
+        var paths = files.Select(static file => file.Path).ToList();
+        try
+        {
+            AtomicFile.Prepare(_list, Encoding.UTF8.GetBytes(string.Join('\n', paths.Select(path => Path.GetRelativePath(folder, path)))));
+            foreach (var file in files)
+                AtomicFile.Prepare(file.Path, file.Content, file.ThroughToDisk);
+            AtomicFile.Commit(_list);
+        }
+        catch (Exception refusal) when (FileTroubles.IsRefusal(refusal))
+        {
+            TakeBack(paths);
+            throw;
+        }
+        Complete(paths);
+    }
+
+    /// <summary>Deals with the write that was cut short, if there is one.</summary>
+    public void Recover()
+    {
+        if (File.Exists(_list))
+            Complete(PathsIn(_list));
+        else if (File.Exists(_list + AtomicFile.NewPostfix))
+            TakeBack(PathsIn(_list + AtomicFile.NewPostfix));
+    }
+
+    private void Complete(IEnumerable<string> paths)
+    {
+        foreach (var path in paths)
+            if (File.Exists(path + AtomicFile.NewPostfix))
+                AtomicFile.Commit(path);
+        File.Delete(_list);
+    }
+
+    private void TakeBack(IEnumerable<string> paths)
+    {
+        foreach (var path in paths.Append(_list))
+            if (File.Exists(path + AtomicFile.NewPostfix))
+                File.Delete(path + AtomicFile.NewPostfix);
+    }
+
+    /// <summary>Only what lies prepared in the folder can be meant, whatever else a list may say.</summary>
+    private List<string> PathsIn(string list)
+    {
+        var names = File.ReadAllLines(list);
+        return [.. Directory.GetFiles(folder, "*" + AtomicFile.NewPostfix, SearchOption.AllDirectories)
+            .Select(static prepared => prepared[..^AtomicFile.NewPostfix.Length])
+            .Where(path => names.Contains(Path.GetRelativePath(folder, path)))];
+    }
+}

@@ -117,7 +117,8 @@ internal sealed class Commands(Player player, TextWriter output)
             case "kill": player.Restart(TimeSpan.FromSeconds(rest.Length == 0 ? 0 : SecondsIn(rest)), killed: true); break;
             case "network": _server.RunNetwork(rest); break;
             case "server": _server.RunServer(rest); break;
-            case "endure": _endurance.Endure(rest); break;
+            case "endure": _endurance.Endure(rest, isLucky: false); break;
+            case "rush": _endurance.Endure(rest, isLucky: true); break;
             case "kills": _endurance.Kills(rest); break;
             case "damage": _endurance.Damage(Needed(rest)); break;
             case KillTrial.VictimCommand: _endurance.BeVictim(rest); break;

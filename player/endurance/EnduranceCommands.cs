@@ -6,14 +6,15 @@ internal sealed class EnduranceCommands(Player player, TextWriter output)
     public const string Help =
         """
         endure TIME [SEED]        random play; fails on an error, a dead end, a lost coin or memory that grows
+        rush TIME [SEED]          the same with gifts, through all episodes
         kills COUNT [SEED]        random play in other processes, each killed; fails when more than the last half second is lost
         damage FILES...           closes the game, spoils files and starts it again: damage _gamesave/*.bin backend.db
         """;
 
-    public void Endure(string rest)
+    public void Endure(string rest, bool isLucky)
     {
         var (time, seed) = WithSeed(rest);
-        Judge(EnduranceRun.Run(player, Commands.SecondsIn(time), seed, output, weighsMemory: true));
+        Judge(EnduranceRun.Run(player, new RandomPlayer(player, seed) { IsLucky = isLucky }, Commands.SecondsIn(time), output, weighsMemory: true));
     }
 
     public void Kills(string rest)

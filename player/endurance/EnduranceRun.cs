@@ -4,7 +4,7 @@ using Vessick.Common;
 
 namespace Headless;
 
-/// <summary>Hours of random play in one sitting, and a restart at the end. Finds errors, dead ends, lost coins and memory that grows.</summary>
+/// <summary>Hours of random play in one sitting, and some restarts at the end. Finds errors, dead ends, lost coins and memory that grows.</summary>
 public static class EnduranceRun
 {
     private const int Stretches = 16;
@@ -16,13 +16,12 @@ public static class EnduranceRun
     /// Tells how it goes, and returns what went wrong. Memory counts only when asked for: it is the whole process's,
     /// and tests share one.
     /// </summary>
-    public static List<string> Run(Player player, double seconds, int seed, TextWriter output, bool weighsMemory)
+    public static List<string> Run(Player player, RandomPlayer random, double seconds, TextWriter output, bool weighsMemory)
     {
         var known = player.Errors.Count();
         player.LowestKept = LogLevel.Error;
         var books = new Bookkeeper();
         books.Follow(player);
-        var random = new RandomPlayer(player, seed);
         var memory = new List<long>();
         var faults = new List<string>();
         try
@@ -38,9 +37,12 @@ public static class EnduranceRun
             if (weighsMemory && memory[^1] - memory[Stretches / 2] is > MostGrowth and var growth)
                 faults.Add($"Memory grew by {growth / 1_000_000} MB in the second half.");
 
-            player.Restart();
-            books.Follow(player);
-            random.Play(60);
+            for (var restart = 0; restart < 1 + seconds / 3600; restart++)
+            {
+                player.Restart(TimeSpan.FromMinutes(restart * restart));
+                books.Follow(player);
+                random.Play(60);
+            }
         }
         catch (PlayerException stuck)
         {
@@ -50,10 +52,10 @@ public static class EnduranceRun
     }
 
     /// <summary>Each kind of error once, with how often it came.</summary>
-    internal static IEnumerable<string> Summarize(IEnumerable<LogEntry> errors) =>
+    private static IEnumerable<string> Summarize(IEnumerable<LogEntry> errors) =>
         errors.GroupBy(static entry => entry.Exception?.ToString() ?? entry.Message).Select(static same => $"{same.Count()} x {same.Key}");
 
-    internal static string StageOf(Player player) => player.Host.Run(() => player.Container?.CurrentContent()?.currentStageId) ?? "loading";
+    private static string StageOf(Player player) => player.Host.Run(() => player.Container?.CurrentContent()?.currentStageId) ?? "loading";
 
     private static int ObjectsOf(Player player) => player.Host.Run(() => player.Host.Scenes.FindAll<Component>().Count);
 }

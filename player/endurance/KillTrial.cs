@@ -56,7 +56,7 @@ public sealed class KillTrial(string folder, int seed, TextWriter output)
         };
         _ = new Witness(player, output);
         // Nobody may be left to kill it.
-        new RandomPlayer(player, seed) { FrameSeconds = FrameSeconds }.Play(600);
+        new RandomPlayer(player, seed) { FrameSeconds = FrameSeconds, IsLucky = true }.Play(600);
     }
 
     private string SaveFolder => Path.Combine(folder, GameInstaller.DEFAULT_GAMESAVE_FOLDER);
@@ -114,7 +114,12 @@ public sealed class KillTrial(string folder, int seed, TextWriter output)
                 away += time - end;
             end = time;
             foreach (var (id, fingerprint) in changes)
-                state[id] = fingerprint;
+            {
+                if (fingerprint == Witness.Gone)
+                    state.Remove(id);
+                else
+                    state[id] = fingerprint;
+            }
             wasSaved = IsSaved();
             wasEverSaved |= wasSaved;
             unsavedSince = wasSaved ? null : unsavedSince ?? end - away;

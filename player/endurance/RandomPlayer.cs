@@ -1,5 +1,8 @@
 using System.Numerics;
+using Marrowby.Systems;
 using Marrowby.UI;
+using Plovent.Framework;
+using Plovent.Implementation;
 
 namespace Headless;
 
@@ -27,6 +30,9 @@ public sealed class RandomPlayer(Player player, int seed)
     /// <summary>How long one frame is between two moves.</summary>
     public double FrameSeconds { get; init; } = Player.LongestFrame;
 
+    /// <summary>Finds money and cards, and its goals reached, every few moves: so it sees all episodes in an hour or two.</summary>
+    public bool IsLucky { get; init; }
+
     public void Play(double seconds)
     {
         for (var end = Played + seconds; Played < end;)
@@ -38,6 +44,8 @@ public sealed class RandomPlayer(Player player, int seed)
         var buttons = player.Look().Things.Where(static thing => thing is { IsControl: true, Hindrance: null }).ToList();
         CheckFreedom(buttons);
         Moves++;
+        if (IsLucky && _random.Next(15) == 0 && _freeAt == Played)
+            player.Host.Run(HaveLuck);
 
         var start = player.Host.Clock.RealSeconds;
         var dice = _random.Next(1000);
@@ -63,10 +71,12 @@ public sealed class RandomPlayer(Player player, int seed)
 
     private void CheckFreedom(List<SeenThing> buttons)
     {
-        if (buttons.Count(static button => button.Place.StartsWith("World", StringComparison.Ordinal)) > 0 && buttons.Exists(static button => button.Place.StartsWith("Hud", StringComparison.Ordinal)))
+        if (IsAnyIn("World") && IsAnyIn("Hud"))
             _freeAt = Played;
         else if (Played - _freeAt > SecondsUntilStuck)
             throw new PlayerException($"Stuck: for {SecondsUntilStuck / 60} minutes nothing led back to the tower. On the screen:\n{player.Look()}");
+
+        bool IsAnyIn(string place) => buttons.Exists(button => button.Place.StartsWith(place, StringComparison.Ordinal));
     }
 
     private SeenThing Choose(List<SeenThing> buttons)
@@ -82,6 +92,23 @@ public sealed class RandomPlayer(Player player, int seed)
     {
         _pressedAt[button.Place + button.Id] = Played;
         player.Hold(button.At, _random.Next(30) == 0 ? 1 : 0);
+    }
+
+    private void HaveLuck()
+    {
+        var container = player.Container!;
+        foreach (var currency in container.ResolveAll<ICurrency>(static currency => currency.obtained))
+            currency.Add(currency.IsGameCurrency() ? Math.Min(1e100, 1000 + currency.Get()) : currency is IUpgradeableCurrency ? 5 : 200, "", "", "", "");
+
+        var actions = container.Resolve<IActionService>();
+        foreach (var goal in container.ResolveAll<IStage>().SelectMany(static stage => stage.activeGoals))
+        {
+            if (goal is not { canClaim: false })
+                continue;
+            var reach = actions.Get<SetGoalProgressStateAction>();
+            reach.Initialize(goal, goal.targetProgression);
+            actions.Dispatch(reach, goal);
+        }
     }
 
     private double BeAway()

@@ -15,11 +15,15 @@ internal sealed class Witness
 {
     public const char Mark = '@';
 
+    /// <summary>Stands for the fingerprint of a record that was deleted.</summary>
+    public const string Gone = "gone";
+
     private readonly Player _player;
     private readonly TextWriter _output;
     private readonly Dictionary<string, BaseSavedData> _records = [];
     private readonly Dictionary<string, string> _told = [];
     private IContainer? _container;
+    private ISerializer? _serializer;
 
     public Witness(Player player, TextWriter output)
     {
@@ -44,6 +48,7 @@ internal sealed class Witness
         if (container != _container)
             container?.Resolve<IActionService>().Subscribe<PreSerializationAction>(_ => Tell());
         _container = container;
+        _serializer = container?.Resolve<ISerializer>() ?? _serializer;
         Tell();
         // Frames here follow one another without a pause; a real one leaves the disk time for what the last one gave it.
         _container?.Resolve<ISaveFileManager>().FileExists("User", ".bin");
@@ -51,14 +56,15 @@ internal sealed class Witness
 
     private void Tell()
     {
-        foreach (var record in _container?.Resolve<ISerializer>().dirtyData ?? [])
+        foreach (var record in _serializer?.dirtyData ?? [])
             if (record is BaseSavedData { savedId.Length: > 0 } live)
                 _records[live.savedId] = live;
 
         var changes = new List<string> { Mark + GameTime.UtcNow.Ticks.ToString(CultureInfo.InvariantCulture) };
         foreach (var (id, record) in _records)
         {
-            var fingerprint = FingerprintOf(record);
+            var current = record;
+            var fingerprint = _serializer!.Deserialize(id, ref current) ? FingerprintOf(current) : Gone;
             if (_told.GetValueOrDefault(id) != fingerprint)
                 changes.Add($"{id}={_told[id] = fingerprint}");
         }

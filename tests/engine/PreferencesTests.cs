@@ -49,6 +49,24 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
+    public void A_change_reaches_the_disk_unasked_and_also_after_the_disk_refused_it()
+    {
+        using var host = NewHost();
+        var log = new List<LogEntry>();
+        host.Logged += log.Add;
+        var obstacle = Directory.CreateDirectory(FilePath + ".new");
+        host.Run(() => Preferences.SetInt("a", 1));
+        for (var i = 0; i < 10; i++) host.Step(0.3);
+        Assert.Single(log);
+        Assert.Equal(FileTroubles.SavingFailed, host.Part<FileTroubles>().Take());
+
+        obstacle.Delete();
+        for (var i = 0; i < 3; i++) host.Step(0.3);
+        using var next = NewHost();
+        Assert.Equal(1, next.Run(() => Preferences.GetInt("a")));
+    }
+
+    [Fact]
     public void A_damaged_file_is_set_aside_and_the_game_starts()
     {
         File.WriteAllText(FilePath, "{\"integers\":{\"a\":");

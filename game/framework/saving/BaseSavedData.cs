@@ -72,7 +72,8 @@ public abstract class BaseSavedData : ISavedData, IInjectable
         _serializer.MarkDirty(_savedId, this);
     }
 
-    public virtual void Delete() => _serializer.Delete(_savedId);
+    /// <summary>Has the record deleted by the next autosave. A write now would store half of what is under way, the end of an episode for example.</summary>
+    public virtual void Delete() => _serializer.MarkDeleted(_savedId);
 
     /// <summary>A subclass first returns its own fields to their initial values.</summary>
     public virtual void Reset()

@@ -119,16 +119,15 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
 
     public void Delete(IEnumerable<string> savedIds)
     {
-        var isAnyDeleted = false;
         foreach (var savedId in savedIds)
-        {
-            if (FindGroupIdForExistingSavedId(savedId) is not { } groupId || !_cachedSaveDataGroups[groupId].Remove(savedId))
-                continue;
+            MarkDeleted(savedId);
+        SerializeDirty();
+    }
+
+    public void MarkDeleted(string savedId)
+    {
+        if (FindGroupIdForExistingSavedId(savedId) is { } groupId && _cachedSaveDataGroups[groupId].Remove(savedId))
             _dirtyDataGroups.Add(groupId);
-            isAnyDeleted = true;
-        }
-        if (isAnyDeleted)
-            SerializeDirty();
     }
 
     public void DeleteAll()

@@ -28,6 +28,9 @@ public interface ISerializer
 
     void Delete(string savedId);
 
+    /// <summary>Has the record deleted by the next write, where the serializer can: together with all else that changes with it.</summary>
+    void MarkDeleted(string savedId) => Delete(savedId);
+
     /// <summary>Deletes many records with one write, where the serializer can.</summary>
     void Delete(IEnumerable<string> savedIds)
     {

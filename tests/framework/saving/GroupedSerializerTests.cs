@@ -132,6 +132,43 @@ public sealed class GroupedSerializerTests : IDisposable
         Assert.IsType<Loop>(Assert.Single(serializer.dirtyData));
     });
 
+    /// <summary>A kill before the list of files has its name, and after, when the first of them is in place.</summary>
+    [Theory]
+    [InlineData("_saving.txt.new", false, 1)]
+    [InlineData("_saving.txt", true, 2)]
+    public void A_write_that_was_cut_short_counts_for_all_groups_or_for_none(string list, bool hasBegun, double amount) => _host.Run(() =>
+    {
+        string[] ids = ["a", "ev-ab_content_1_b"];
+        string[] files = ["Default.bin", "ev-ab_content_1.bin"];
+        Store((ids[0], 2), (ids[1], 2));
+        var newer = Array.ConvertAll(files, file => File.ReadAllBytes(Path.Combine(_folder, file)));
+        Store((ids[0], 1), (ids[1], 1));
+        File.WriteAllLines(Path.Combine(_folder, list), files);
+        File.WriteAllBytes(Path.Combine(_folder, files[0] + (hasBegun ? "" : ".new")), newer[0]);
+        File.WriteAllBytes(Path.Combine(_folder, files[1] + ".new"), newer[1]);
+
+        Assert.All(ids, id => Assert.Equal(amount, Load(id)));
+        Assert.Empty(Directory.GetFiles(_folder, "*.new").Concat(Directory.GetFiles(_folder, "_saving*")));
+    });
+
+    [Fact]
+    public void A_disk_that_refuses_one_file_gets_none_until_it_takes_all() => _host.Run(() =>
+    {
+        const string other = "ev-ab_content_1_b";
+        Store(("a", 1), (other, 1));
+        var obstacle = Directory.CreateDirectory(Path.Combine(_folder, "ev-ab_content_1.json.new"));
+        var serializer = NewSerializer();
+        serializer.MarkDirty("a", new Purse("a") { Amount = 2 });
+        serializer.MarkDirty(other, new Purse(other) { Amount = 2 });
+        Assert.True(FileTroubles.IsRefusal(Record.Exception(serializer.SerializeDirty)!));
+        Assert.Empty(Directory.GetFiles(_folder, "*.new"));
+        Assert.Equal((1, 1), (Load("a"), Load(other)));
+
+        obstacle.Delete();
+        serializer.SerializeDirty();
+        Assert.Equal((2, 2), (Load("a"), Load(other)));
+    });
+
     [Fact]
     public void Cloud_text_is_checked_before_it_may_replace_a_file() => _host.Run(() =>
     {

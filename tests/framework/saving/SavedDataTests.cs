@@ -88,6 +88,19 @@ public sealed class SavedDataTests : IDisposable
     });
 
     [Fact]
+    public void A_record_that_deletes_itself_goes_with_the_next_autosave_and_stores_nothing_half_done() => Play(game =>
+    {
+        var (goal, stage) = (NewRecord<Purse>(game, "goal"), NewRecord<Purse>(game, "stage"));
+        goal.SetAmount(1);
+        PlayToNextSave(game);
+        goal.Delete();
+        Assert.Equal(["goal"], Group("Default").Keys);
+        stage.SetAmount(2);
+        PlayToNextSave(game);
+        Assert.Equal(["stage"], Group("Default").Keys);
+    });
+
+    [Fact]
     public void A_finished_events_records_are_deleted_with_one_write() => Play(game =>
     {
         var cache = game.Container.Resolve<SerializedDataCache>();
@@ -102,6 +115,7 @@ public sealed class SavedDataTests : IDisposable
             cache.TryAdd(user.contentInstanceId, savedId);
         }
         PlayToNextSave(game);
+        saving.ReloadSavedData();
         Assert.Equal(["ev-ab_content_1_a", "ev-ab_content_1_b"], Assert.Single(cache.savedDataIndices).saveIds);
 
         saving.DeleteContentSpecificSavedData("ev-ab_content_1");

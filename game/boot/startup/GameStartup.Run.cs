@@ -114,8 +114,7 @@ public partial class GameStartup
         Log.Exception(failure);
         if (PanelManager.Instance.FindPanel<GenericMessagePanel>() is not { } panel)
             return;
-        var reason = failure is DamagedSaveException ? "SaveUnreadable" : "LoadingFailed";
-        panel.SetLocalisedTerms($"UIStatic/{reason}/Title", $"UIStatic/{reason}/Description");
+        panel.SetLocalisedTerms("UIStatic/LoadingFailed/Title", "UIStatic/LoadingFailed/Description");
         panel.ShowHideCloseButton(true);
         panel.Show(Restart, PanelBackButtonAction.Ignore);
     }

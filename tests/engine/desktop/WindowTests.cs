@@ -45,8 +45,13 @@ public sealed class WindowTests : IDisposable
         Push(SDL_EventType.SDL_EVENT_WINDOW_RESTORED);
         Until(() => host.FrameCount > frames + 5);
 
-        host.Post(() => Preferences.SetInt("level", 7));
-        Until(() => host.Part<PreferenceStore>().GetInt("level") == 7);
+        var isSet = false;
+        host.Post(() =>
+        {
+            Preferences.SetInt("level", 7);
+            Volatile.Write(ref isSet, true);
+        });
+        Until(() => Volatile.Read(ref isSet));
         Push(SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED);
         Assert.True(program.Join(10_000));
         Assert.Equal(["paused", "resumed", "quitting"], _heard);

@@ -107,7 +107,7 @@ public class ContentAssetDatabase : BaseAssetDatabase, IContentAssetDatabase, IF
 [Record]
 public class StageAssetDatabase : BaseAssetDatabase, IStageAssetDatabase
 {
-    [Stored] private string _stageId = "";
+    [Stored, GuidReference(typeof(IStageData))] private string _stageId = "";
     [Stored] private MultiMappedAssetCollection<Template> _generatorPrefabReferences = new();
     [Stored] private MultiMappedAssetCollection<Template> _workerPrefabReferences = new();
     [Stored] private MultiMappedAssetCollection<Template> _prizeAreaPrefabReferences = new();

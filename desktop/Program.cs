@@ -7,11 +7,11 @@ var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationD
 DesktopProgram.Run(ValkorimGame.Title, Path.Combine(home, "Valkorim"), "ui/logo", Color.Parse("#35287A"), host =>
 {
     Platform.Current = new DesktopPlatform(typeof(Program).Assembly);
-    Texts.Library.Choose(CultureInfo.CurrentUICulture);
     if (args is ["--sample"])
         SampleScene.Start(host);
     else
         ValkorimGame.Start(host);
+    Texts.Library.Choose(CultureInfo.CurrentUICulture);
     if (args is ["--developer"])
         DeveloperPanel.AddTo(host);
 });

@@ -14,6 +14,8 @@ internal sealed class ServerCommands(Player player)
         server late TIME          by how much every answer is late from now on
         server fail CALL [REASON [TIMES]]    fails the next calls: server fail Saves.Save TooManyRequests 3
         server clock TIME         sets the server's clock ahead, or back (-1h), from the next start of the game on
+        server download cut|damaged      what happens to the next downloaded bundle
+        server download BYTES     how many bytes of a download come in a second; 0 sets no limit
         server set KEY [VALUE]    changes a remote setting; without a value it is as shipped
         """;
 
@@ -29,6 +31,9 @@ internal sealed class ServerCommands(Player player)
             case ["late", var time]: Backend.Line.Delay = Commands.SecondsIn(time); break;
             case ["clock", ['-', .. var time]]: Backend.JumpClock(TimeSpan.FromSeconds(-Commands.SecondsIn(time))); break;
             case ["clock", var time]: Backend.JumpClock(TimeSpan.FromSeconds(Commands.SecondsIn(time))); break;
+            case ["download", "cut"]: Backend.Line.NextDownload = DownloadMishap.CutOff; break;
+            case ["download", "damaged"]: Backend.Line.NextDownload = DownloadMishap.Damaged; break;
+            case ["download", var bytes]: player.Host.Part<AssetSystem>().Downloads.BytesPerSecond = Commands.NumberIn(bytes); break;
             case ["set", var key, .. var value]: Backend.ChangeSetting(key, value.FirstOrDefault()); break;
             case ["fail", var call, .. var how]: Fail(call, how.FirstOrDefault()?.Split(Spaces) ?? []); break;
             default: Backend.Line.IsServerUp = IsOn(rest); break;

@@ -18,6 +18,7 @@ public sealed unsafe class GameWindow : IDisposable
     private ScreenInfo? _screen;
     private (Sprite Logo, Color Background)? _splash;
     private bool _isVisible = true;
+    private bool _staysAwake;
 
     public GameWindow(string title)
     {
@@ -67,6 +68,7 @@ public sealed unsafe class GameWindow : IDisposable
         _renderer = host.Part<Renderer>();
         host.Part<InputSystem>().Clipboard = new SystemClipboard();
         host.Part<SoundSystem>().Device = SoundDevice.TryOpen();
+        host.During(FrameStage.EndOfFrame, KeepAwake);
         Resized();
         Shown(true);
         Log.Info($"Window: {PixelSize.Width} x {PixelSize.Height}, drawn by {_surface.Description}.");
@@ -120,6 +122,16 @@ public sealed unsafe class GameWindow : IDisposable
             return;
         _renderer.Redraw();
         DrawSplash();
+    }
+
+    /// <summary>A game that is left open beside the day's work keeps nobody's screen from locking.</summary>
+    private void KeepAwake()
+    {
+        var staysAwake = _screen!.StaysAwake && _host!.HasFocus;
+        if (staysAwake == _staysAwake)
+            return;
+        _staysAwake = staysAwake;
+        _ = staysAwake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
     }
 
     private void EndSplash()

@@ -45,7 +45,10 @@ public sealed class AssetSystem
             return IsOpen;
         try
         {
-            _store = new ContentStore(_folder);
+            var store = new ContentStore(_folder);
+            if (store.Catalogue.Bundles.Find(bundle => !store.IsComplete(bundle)) is { } lost)
+                throw new InvalidDataException($"The bundle {lost.File} is missing or cut off.");
+            _store = store;
             ListPictures();
         }
         catch (Exception failure)

@@ -62,6 +62,9 @@ public sealed class ScreenInfo
     /// <summary>The part that no notch or rounded corner covers.</summary>
     public Rect SafeArea { get; private set; } = new(0, 0, 1080, 1920);
 
+    /// <summary>The screen does not go to sleep while the game is in front.</summary>
+    public bool StaysAwake { get; set; }
+
     public event Action? Resized;
 
     public void Resize(Vector2 size, Rect? safeArea = null)

@@ -18,6 +18,7 @@ public class Skeleton : WorldVisual, IMoving
     private readonly List<SkeletonTrack> _tracks = [];
     private SkeletonPose? _pose;
     private Rect? _reach;
+    private Dictionary<Sprite, Sprite>? _swapped;
 
     public SkeletonData? Data
     {
@@ -142,6 +143,12 @@ public class Skeleton : WorldVisual, IMoving
         Pose?.Fix(slot, part);
     }
 
+    /// <summary>The pictures of the skin worn, each once.</summary>
+    public IEnumerable<Sprite> Pictures => _data?.Skin(_skin).Pictures ?? [];
+
+    /// <summary>This figure alone shows another picture, of the same size in the design, in place of one of its own.</summary>
+    public void Swap(Sprite picture, Sprite other) => (_swapped ??= [])[picture] = other;
+
     public Bone? Bone(string name) => Pose?.Bone(name);
 
     /// <summary>Where a bone stands in the world; the object's own place when the rig lacks it.</summary>
@@ -162,7 +169,7 @@ public class Skeleton : WorldVisual, IMoving
         if (_reach is { } reach && !brush.Sees(reach))
             return;
         brush.BeginFade(Alpha);
-        Pose?.Draw(brush, Color.WithAlpha(1));
+        Pose?.Draw(brush, Color.WithAlpha(1), _swapped);
         brush.EndFade();
         if (_reach is null && LocalBounds is var bounds)
             _reach = new Rect(bounds.X - bounds.Width, bounds.Y - bounds.Height, bounds.Width * 3, bounds.Height * 3);

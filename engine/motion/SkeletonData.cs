@@ -83,6 +83,8 @@ internal sealed class SkeletonSkin
     /// <summary>The rig's bones, in its order, as this skin has them.</summary>
     public RigBone[] Bones { get; }
 
+    public IEnumerable<Sprite> Pictures => _parts.Values.Select(part => part.Sprite).Distinct();
+
     public static SkeletonSkin Read(byte[] json, SkeletonRig rig, Func<string, Sprite?> picture)
     {
         using var file = JsonDocument.Parse(json);

@@ -149,11 +149,11 @@ internal sealed class SkeletonPose
             _worn[i] = _skin.Find(_fixed[i] ?? _parts[i]);
     }
 
-    public void Draw(Brush brush, Color color)
+    public void Draw(Brush brush, Color color, Dictionary<Sprite, Sprite>? swapped)
     {
         for (var i = 0; i < _worn.Length; i++)
             if (_worn[i] is { } part && _alphas[i] > 0)
-                brush.Picture(part.Sprite, part.ToJoint * _bones[_rig.Slots[i].Bone].Matrix, color.WithAlpha(color.A * _alphas[i]));
+                brush.Picture(swapped?.GetValueOrDefault(part.Sprite) ?? part.Sprite, part.ToJoint * _bones[_rig.Slots[i].Bone].Matrix, color.WithAlpha(color.A * _alphas[i]));
     }
 
     private void Animate(List<SkeletonTrack> tracks)

@@ -124,7 +124,4 @@ namespace Vessick.Presentation
     public abstract class IncomeAdView : IdleGameModifierEntityView<IBoost>;
 
     public class IncomeAdPanel : IdleGameEntityPanel<IBoost, IncomeAdView>;
-
-    /// <summary>Shows and pays what a watched ad earned, or a large download.</summary>
-    public class TaskCompletionRewardPanel : Panel;
 }

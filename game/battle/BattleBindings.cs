@@ -16,6 +16,7 @@ public static class BattleBindings
         binder.BindService<ITagDatabase, TagDatabase>();
         binder.BindService<IDailyBattleSchedulerService, DailyBattleSchedulerService>();
         binder.BindService<IEnergyService, EnergyService>();
+        binder.BindService<IPvpMatchmaker, LeaderboardMetadataMatchmaker>();
         binder.BindService<IPvpService, PvpService>();
     }
 

@@ -1,5 +1,4 @@
 using Vessick.Patch;
-using Vessick.Purchasing;
 
 namespace Vessick.DependencyInjection;
 
@@ -10,8 +9,6 @@ public static class BootBindings
     {
         binder.BindService<LoadCustomSaveDataLoadPhaseHandler>();
         binder.BindService<IPatchResolver, PatchResolver>();
-        binder.BindService<IPatchManager, PatchManager>();
-        binder.BindEach<IPatchable, ClearRedeemablePurchasesPatch>();
 
         var provider = new ContentAssetDatabaseProvider();
         binder.BindInstance<IAssetDatabaseProvider>(provider);

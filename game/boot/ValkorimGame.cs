@@ -1,3 +1,5 @@
+using Services;
+
 namespace Vessick.DependencyInjection;
 
 /// <summary>The game as every program starts it: in a window, without one, in a test.</summary>
@@ -8,6 +10,16 @@ public static class ValkorimGame
     /// <summary>Makes the scenes known to a host and enters the first one.</summary>
     public static void Start(GameHost host) => host.Run(() =>
     {
+        if (!ContentCheck.Insist())
+        {
+            host.Quit();
+            return;
+        }
+        var settings = OnlineSettingsData.Current;
+        var downloads = Engine.Assets.System.Downloads;
+        var folder = settings.DownloadFolder.Length > 0 ? new FolderSource(Path.Combine(AppContext.BaseDirectory, settings.DownloadFolder)) : downloads.Source;
+        downloads.Source = host.Part<LocalBackend>().Line.Carry(folder);
+
         FolderDatabases.Register(Engine.Assets.System);
         host.Scenes.Register(SplashScene.Name, SplashScene.Build);
         host.Scenes.Register(DownloadScene.Name, DownloadScene.Build);

@@ -3,8 +3,11 @@ namespace Services;
 /// <summary>An identity from elsewhere that a player can connect with an account here.</summary>
 public enum ExternalIdentity
 {
-    GooglePlayGames,
-    Apple,
+    /// <summary>The player's account with the platform's game services.</summary>
+    GameAccount,
+
+    /// <summary>The account to which the device itself belongs.</summary>
+    DeviceAccount,
 }
 
 /// <summary>Who is signed in. No record: its text would show the token.</summary>

@@ -37,7 +37,7 @@ public sealed class LocalGameAccount : IGameAccount
     public Task<string> GetServerCode()
     {
         var holder = _signedIn ?? throw new InvalidOperationException("Nobody is signed in on the platform.");
-        return _line.Ask(BackendArea.Accounts, () => _accounts.IssueProof(ExternalIdentity.GooglePlayGames, holder));
+        return _line.Ask(BackendArea.Accounts, () => _accounts.IssueProof(ExternalIdentity.GameAccount, holder));
     }
 
     private async Task<GameAccountAnswer> Enter(Func<LocalStore, string?> find)

@@ -32,6 +32,12 @@ public sealed class LocalLine
             _failures[call] = (reason, times);
     }
 
+    /// <summary>What happens to the next downloaded bundle on its way.</summary>
+    public DownloadMishap NextDownload { get; set; }
+
+    /// <summary>Has downloads travel on this line, too.</summary>
+    public IContentSource Carry(IContentSource source) => new LocalDownloads(this, source);
+
     /// <summary>Has another thread answer, unless something is in the way.</summary>
     internal Task<T> Ask<T>(BackendArea area, Func<T> answer, [CallerMemberName] string call = "") =>
         Deliver(Disturbance(area, call) is { } failure ? Task.FromException<T>(failure) : Task.Run(() =>

@@ -45,6 +45,8 @@ public sealed class DesktopPlatform : IPlatform
         }
     }
 
+    public bool Ask(Question question) => Engine.Desktop.SystemDialog.Ask(question.Title, question.Text, question.Yes, question.No);
+
     public bool HasPermission(string permission) => true;
 
     public bool HasRequestedPermission(string permission) => false;

@@ -1,5 +1,8 @@
 namespace Services;
 
+/// <summary>A question with the words on its two buttons.</summary>
+public sealed record Question(string Title, string Text, string Yes, string No);
+
 /// <summary>What the game asks of the device and its system.</summary>
 public interface IPlatform
 {
@@ -17,6 +20,9 @@ public interface IPlatform
 
     /// <summary>Has the system open an address: a page, a mail.</summary>
     void Open(string address);
+
+    /// <summary>Asks the player in a dialog of the system, where the game cannot show one of its own. Everything waits for the answer.</summary>
+    bool Ask(Question question);
 
     bool HasPermission(string permission);
 

@@ -17,11 +17,16 @@ public sealed class StandInPlatform : IPlatform
     /// <summary>What the player answers when asked for a permission.</summary>
     public bool PlayerAgrees { get; set; } = true;
 
+    /// <summary>What the player does about a question of the system.</summary>
+    public Func<Question, bool> Answer { get; set; } = static _ => false;
+
     public List<string> Opened { get; } = [];
 
     public void ActivateDeepLink(string address) => DeepLinkActivated?.Invoke(address);
 
     public void Open(string address) => Opened.Add(address);
+
+    public bool Ask(Question question) => Answer(question);
 
     public bool HasPermission(string permission) => _granted.Contains(permission);
 

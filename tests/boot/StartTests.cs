@@ -92,8 +92,7 @@ public class StartTests
         var broken = game.Startup!;
         broken.globalAssetDatabaseReference = new("data:nothing");
 
-        var message = game.StepToPanel<GenericMessagePanel>();
-        Assert.Equal("Tripped on the stairs", message.titleText!.Text);
+        var message = game.StepToPanel<LoadingFailedPanel>();
         Assert.NotEmpty(game.Problems);
         game.Press(message.closeButton!);
 

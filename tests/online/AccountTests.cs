@@ -36,7 +36,7 @@ public class AccountTests : IDisposable
         var owner = _game.Player!.PlayerId;
         Save("progress", "episode 5");
         _game.Await(() => _game.Authentication.RegisterUsernamePassword("owner", "secret"));
-        _game.Await(() => _game.Authentication.LogInApple(_game.Backend.IssueProof(ExternalIdentity.Apple, "a new player")));
+        _game.Await(() => _game.Authentication.LogInApple(_game.Backend.IssueProof(ExternalIdentity.DeviceAccount, "a new player")));
         Assert.NotEqual(owner, _game.Player.PlayerId);
         Save("progress", "episode 1");
 

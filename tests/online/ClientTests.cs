@@ -106,7 +106,7 @@ public class ClientTests : IDisposable
         Assert.True(_game.Authentication.HasLinkedProviders);
 
         _game.Await(() => _game.Authentication.RegisterUsernamePassword("first", "secret"));
-        _game.Await(() => _game.Authentication.LogInApple(_game.Backend.IssueProof(ExternalIdentity.Apple, "somebody else")));
+        _game.Await(() => _game.Authentication.LogInApple(_game.Backend.IssueProof(ExternalIdentity.DeviceAccount, "somebody else")));
         Assert.NotEqual(first, _game.Player?.PlayerId);
         _game.Await(_game.Authentication.UnlinkApple);
         Assert.Equal(ExternalAuthConnectionResponse.ConnectedToOtherAccount, _game.Await(() => _game.Authentication.LinkApple(Proof())));
@@ -116,7 +116,7 @@ public class ClientTests : IDisposable
         Assert.Equal(first, _game.Player?.PlayerId);
         Assert.Equal(ExternalAuthConnectionResponse.RemovedConnection, _game.Await(_game.Authentication.UnlinkApple));
 
-        string Proof() => _game.Backend.IssueProof(ExternalIdentity.Apple, "mara");
+        string Proof() => _game.Backend.IssueProof(ExternalIdentity.DeviceAccount, "mara");
     }
 
     [Theory]

@@ -19,6 +19,16 @@ namespace Vessick.BattleSystem.Pvp
     /// <summary>An opponent found for the player.</summary>
     public readonly record struct PvpMatchData(string OpponentName, int OpponentRank, Sprite? OpponentAvatar, IBattleData BattleData);
 
+    /// <summary>Finds a team for the player to fight against.</summary>
+    public interface IPvpMatchmaker : IInjectable
+    {
+        Task<MatchmakingResult> GetOpponentsAsync(string leaderboardId, IBattleData templateBattleData, int numberOfWins);
+    }
+
+    /// <summary>The team by lane; a bot has the rank -1.</summary>
+    public readonly record struct MatchmakingResult(
+        string OpponentName, int OpponentRank, IReadOnlyList<IFighterData?> OpponentFighters, Sprite? Avatar, int MainOpponentIndex);
+
     /// <summary>Schedules the day's battle.</summary>
     public interface IDailyBattleSchedulerService : ILimitedTimeActivitySchedulerService
     {

@@ -31,6 +31,15 @@ public class PvpService : PassiveService, IPvpService
     public TimeSpan GetAdCooldownTimeRemaining() => TimeSpan.Zero;
 }
 
+/// <summary>Chooses an opponent from the day's leaderboard; nobody can be met yet.</summary>
+public class LeaderboardMetadataMatchmaker : IPvpMatchmaker
+{
+    public void Inject(IResolver resolver) { }
+
+    public Task<MatchmakingResult> GetOpponentsAsync(string leaderboardId, IBattleData templateBattleData, int numberOfWins) =>
+        Task.FromException<MatchmakingResult>(new InvalidOperationException("There are no daily battles."));
+}
+
 /// <summary>Lets the daily battle be scheduled once its content is there.</summary>
 public class SetDailyBattleReadyToScheduleLoadPhase : PassiveLoadPhase
 {

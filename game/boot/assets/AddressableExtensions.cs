@@ -9,11 +9,12 @@ public static class AddressableExtensions
     public static int GetStageIndex() => Preferences.GetInt(ProgressPrefs.CurrentStageIndex);
 
     /// <summary>Loads every reference that names an asset; fails when one of them fails.</summary>
-    public static async Task LoadCollection<T>(this IReadOnlyList<AssetReference<T>> references) where T : class
-    {
-        var loads = references.Where(reference => reference.HasId).Select(reference => reference.Load()).ToArray();
-        await Task.WhenAll(loads);
-    }
+    public static Task LoadCollection<T>(this IReadOnlyList<AssetReference<T>> references) where T : class =>
+        Task.WhenAll(references.Where(reference => reference.HasId).Select(LoadRequired).ToArray());
+
+    /// <summary>Loads an asset without which the game cannot go on.</summary>
+    public static async Task<T> LoadRequired<T>(this AssetReference<T> reference) where T : class =>
+        await reference.Load() ?? throw new KeyNotFoundException($"The game cannot do without \"{reference.Id}\".");
 
     /// <summary>Loads what is not loaded yet and may be; a failed load counts as done.</summary>
     public static Task LoadCollection<T>(this IReadOnlyList<MultiMappedAssetReference<T>> references, Action<float>? onProgress = null) where T : class

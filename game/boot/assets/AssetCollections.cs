@@ -36,12 +36,19 @@ public class MultiMappedAssetCollection<T> : IMultiMappedAssetCollection where T
     }
 }
 
+/// <summary>Where and how an author's tool searches the files for the entries of a collection.</summary>
+public record MultiMappedCollectionSearchConditionValues(
+    string folderPath, string searchPattern, SearchOption searchOption, List<string> searchExcludes, List<string> searchTerms);
+
+/// <summary>A collection and the key under which its database keeps it.</summary>
+public readonly record struct AssetDatabasePairing(string AssetId, IMultiMappedAssetCollection AssetCollection);
+
 /// <summary>A database's collections by their asset key.</summary>
 public class AssetDatabaseDictionary
 {
     private readonly Dictionary<string, IMultiMappedAssetCollection> _collections = new(StringComparer.Ordinal);
 
-    public AssetDatabaseDictionary(params IEnumerable<(string AssetId, IMultiMappedAssetCollection AssetCollection)> pairings)
+    public AssetDatabaseDictionary(params IEnumerable<AssetDatabasePairing> pairings)
     {
         foreach (var (key, collection) in pairings)
             if (!_collections.TryAdd(key, collection))

@@ -21,12 +21,22 @@ public class BattleEffectColourPalette
 }
 
 [Record]
-public class CharacterAssetData : DataAsset
+public class CharacterAssetData : DataAsset, ICheckedData
 {
+    private const string DescriptionHeading = "UIStatic/CardDescription/";
+
     [Stored] public BattleEffectColourPalette ColorPalette = new();
 
     /// <summary>The term of the text on the character's card.</summary>
     [Stored] public string CardDescriptionLocKey = "";
+
+    public IEnumerable<string> FindFaults()
+    {
+        if (CardDescriptionLocKey.Length == 0)
+            yield return $"Description localization key is empty. {Name} will not display description text.";
+        else if (!CardDescriptionLocKey.StartsWith(DescriptionHeading, StringComparison.Ordinal))
+            yield return $"Description localization key must be in the format: {DescriptionHeading}<Name>";
+    }
 }
 
 [Record]

@@ -21,7 +21,7 @@ public abstract class BaseAssetDatabase : DataAsset, IAssetDatabase
 
     public virtual bool AssetsLoaded() => AssetDatabaseDictionary.AssetsLoaded();
 
-    protected abstract IEnumerable<(string AssetId, IMultiMappedAssetCollection AssetCollection)> GetAssetPairings();
+    protected abstract IEnumerable<AssetDatabasePairing> GetAssetPairings();
 
     protected bool TryGet<T>(string key, string id, out T? asset) where T : class => AssetDatabaseDictionary.TryGetAssetFromId(key, id, out asset);
 }

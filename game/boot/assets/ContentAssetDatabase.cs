@@ -75,28 +75,28 @@ public class ContentAssetDatabase : BaseAssetDatabase, IContentAssetDatabase, IF
 
     public bool TryGetOfferData(string id, out OfferAssetData? offerAssetData) => TryGet(AssetDatabaseDefinitions.Offer, id, out offerAssetData);
 
-    protected override IEnumerable<(string, IMultiMappedAssetCollection)> GetAssetPairings()
+    protected override IEnumerable<AssetDatabasePairing> GetAssetPairings()
     {
-        yield return (AssetDatabaseDefinitions.MediumCurrencyIcon, _mediumCurrencyIconReferences);
-        yield return (AssetDatabaseDefinitions.MediumOutlineCurrencyIcon, _mediumOutlineCurrencyIconReferences ?? _mediumCurrencyIconReferences);
-        yield return (AssetDatabaseDefinitions.LargeCurrencyIcon, _largeCurrencyIconReferences ?? _mediumCurrencyIconReferences);
-        yield return (AssetDatabaseDefinitions.LargeOutlineCurrencyIcon, _largeOutlineCurrencyIconReferences ?? _largeCurrencyIconReferences ?? _mediumCurrencyIconReferences);
-        yield return (AssetDatabaseDefinitions.CharacterHead, _characterHeadReferences ?? _characterPortraitReferences);
-        yield return (AssetDatabaseDefinitions.CharacterPortrait, _characterPortraitReferences);
-        yield return (AssetDatabaseDefinitions.CharacterFull, _characterFullReferences);
-        yield return (AssetDatabaseDefinitions.Character, _characterReferences);
-        yield return (AssetDatabaseDefinitions.ModifierIcon, _modifierIconReferences);
-        yield return (AssetDatabaseDefinitions.GeneratorIcon, _generatorIconReferences);
-        yield return (AssetDatabaseDefinitions.GeneratorMapActive, _generatorMapActiveReferences ?? _generatorIconReferences);
-        yield return (AssetDatabaseDefinitions.Gacha, _gachaReferences);
-        yield return (AssetDatabaseDefinitions.Currency, _currencyReferences);
-        yield return (AssetDatabaseDefinitions.CurrencyPackIcon, _currencyPackIconReferences);
-        yield return (AssetDatabaseDefinitions.Offer, _offerReferences);
+        yield return new(AssetDatabaseDefinitions.MediumCurrencyIcon, _mediumCurrencyIconReferences);
+        yield return new(AssetDatabaseDefinitions.MediumOutlineCurrencyIcon, _mediumOutlineCurrencyIconReferences ?? _mediumCurrencyIconReferences);
+        yield return new(AssetDatabaseDefinitions.LargeCurrencyIcon, _largeCurrencyIconReferences ?? _mediumCurrencyIconReferences);
+        yield return new(AssetDatabaseDefinitions.LargeOutlineCurrencyIcon, _largeOutlineCurrencyIconReferences ?? _largeCurrencyIconReferences ?? _mediumCurrencyIconReferences);
+        yield return new(AssetDatabaseDefinitions.CharacterHead, _characterHeadReferences ?? _characterPortraitReferences);
+        yield return new(AssetDatabaseDefinitions.CharacterPortrait, _characterPortraitReferences);
+        yield return new(AssetDatabaseDefinitions.CharacterFull, _characterFullReferences);
+        yield return new(AssetDatabaseDefinitions.Character, _characterReferences);
+        yield return new(AssetDatabaseDefinitions.ModifierIcon, _modifierIconReferences);
+        yield return new(AssetDatabaseDefinitions.GeneratorIcon, _generatorIconReferences);
+        yield return new(AssetDatabaseDefinitions.GeneratorMapActive, _generatorMapActiveReferences ?? _generatorIconReferences);
+        yield return new(AssetDatabaseDefinitions.Gacha, _gachaReferences);
+        yield return new(AssetDatabaseDefinitions.Currency, _currencyReferences);
+        yield return new(AssetDatabaseDefinitions.CurrencyPackIcon, _currencyPackIconReferences);
+        yield return new(AssetDatabaseDefinitions.Offer, _offerReferences);
         // Live events know no weapons.
         if (!IsMainGameContent)
             yield break;
-        yield return (AssetDatabaseDefinitions.WeaponCard, _weaponCardReferences);
-        yield return (AssetDatabaseDefinitions.WeaponFull, _weaponFullReferences ?? _weaponCardReferences);
+        yield return new(AssetDatabaseDefinitions.WeaponCard, _weaponCardReferences);
+        yield return new(AssetDatabaseDefinitions.WeaponFull, _weaponFullReferences ?? _weaponCardReferences);
     }
 
     private StageAssetDatabase FindStage(string stageId, string problem) =>
@@ -121,10 +121,10 @@ public class StageAssetDatabase : BaseAssetDatabase, IStageAssetDatabase
     public bool TryGetPrizeAreaPrefab(out Template? template) =>
         TryGet(AssetDatabaseDefinitions.PrizeAreaPrefab, AssetDatabaseDefinitions.PrizeAreaPrefab, out template);
 
-    protected override IEnumerable<(string, IMultiMappedAssetCollection)> GetAssetPairings() =>
+    protected override IEnumerable<AssetDatabasePairing> GetAssetPairings() =>
     [
-        (AssetDatabaseDefinitions.GeneratorPrefab, _generatorPrefabReferences),
-        (AssetDatabaseDefinitions.WorkerPrefab, _workerPrefabReferences),
-        (AssetDatabaseDefinitions.PrizeAreaPrefab, _prizeAreaPrefabReferences),
+        new(AssetDatabaseDefinitions.GeneratorPrefab, _generatorPrefabReferences),
+        new(AssetDatabaseDefinitions.WorkerPrefab, _workerPrefabReferences),
+        new(AssetDatabaseDefinitions.PrizeAreaPrefab, _prizeAreaPrefabReferences),
     ];
 }

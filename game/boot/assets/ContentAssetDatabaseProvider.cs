@@ -48,15 +48,14 @@ public class ContentAssetDatabaseProvider : IContentAssetDatabaseProvider, IInje
         if (!_isInitialized)
         {
             onProgress?.Invoke(0);
-            var global = await Required(_globalDatabaseReference);
+            var global = await _globalDatabaseReference.LoadRequired();
             onProgress?.Invoke(0.25f);
             await _contentDatabaseReferences.LoadCollection();
             onProgress?.Invoke(0.5f);
-            var themes = await Required(_themeIdDatabaseReference);
+            var themes = await _themeIdDatabaseReference.LoadRequired();
             onProgress?.Invoke(0.75f);
 
             GlobalContentAssetDatabase = global;
-            // The themes of events come with the download.
             _databases = [.. _contentDatabaseReferences.Select(reference => reference.Asset).OfType<ContentAssetDatabase>()];
             foreach (var database in _databases)
                 database.GlobalAssetDatabase = global;
@@ -136,9 +135,6 @@ public class ContentAssetDatabaseProvider : IContentAssetDatabaseProvider, IInje
         _globalDatabaseReference.Release();
         _themeIdDatabaseReference.Release();
     }
-
-    private static async Task<T> Required<T>(AssetReference<T> reference) where T : class =>
-        await reference.Load() ?? throw new InvalidOperationException($"The game cannot start without \"{reference.Id}\".");
 
     private static void Report(string message) => Log.Info($"[{nameof(ContentAssetDatabaseProvider)}] {message}");
 

@@ -1,12 +1,14 @@
+using Vessick.Balancing;
+
 namespace Marrowby.Addressables;
 
 /// <summary>Loads the records of the main game, those that all contents share and, once the player may meet them, those of the live events.</summary>
 public class LoadEntitiesAssetDatabaseLoadPhase(
-    Action<IdleGameEntitiesDatabase?, IdleGameEntitiesDatabase?, IdleGameEntitiesDatabase[]> setDatabaseAction,
+    Action<GameEntitiesDatabase?, IdleGameEntitiesDatabase?, GameEntitiesDatabase[]> setDatabaseAction,
     IdleGameEntitiesAssetDatabaseData entitiesAssetDatabaseData) : ConstructedLoadPhase
 {
-    private readonly List<IdleGameEntitiesDatabase> _eventDatabases = [];
-    private IdleGameEntitiesDatabase? _mainGameDatabase;
+    private readonly List<GameEntitiesDatabase> _eventDatabases = [];
+    private GameEntitiesDatabase? _mainGameDatabase;
     private IdleGameEntitiesDatabase? _globalDatabase;
 
     public override void Load(Action<IAsyncLoadable, float>? onProgress, Action<IAsyncLoadable>? onComplete) => LoadAsync(async () =>
@@ -42,12 +44,12 @@ public class LoadEntitiesAssetDatabaseLoadPhase(
     /// <summary>A database is known by its name, which is the id of its reference.</summary>
     private void Place(IdleGameEntitiesDatabase database)
     {
-        if (database.Name == entitiesAssetDatabaseData.MainGameAssetReference.Id)
-            _mainGameDatabase = database;
+        if (database.Name == entitiesAssetDatabaseData.MainGameAssetReference.Id && database is GameEntitiesDatabase main)
+            _mainGameDatabase = main;
         else if (database.Name == entitiesAssetDatabaseData.GlobalGameAssetReference.Id)
             _globalDatabase = database;
-        else if (entitiesAssetDatabaseData.EventAssetReferences.Exists(reference => reference.Id == database.Name))
-            _eventDatabases.Add(database);
+        else if (database is GameEntitiesDatabase liveEvent && entitiesAssetDatabaseData.EventAssetReferences.Exists(reference => reference.Id == database.Name))
+            _eventDatabases.Add(liveEvent);
     }
 }
 

@@ -38,11 +38,11 @@ public class GlobalAssetDatabase : BaseAssetDatabase, IGlobalAssetDatabase, IFol
         return metaAssetDatabase is not null;
     }
 
-    protected override IEnumerable<(string, IMultiMappedAssetCollection)> GetAssetPairings() =>
+    protected override IEnumerable<AssetDatabasePairing> GetAssetPairings() =>
     [
-        (AssetDatabaseDefinitions.GoalIcon, _goalIconReferences),
-        (AssetDatabaseDefinitions.RarityColor, _rarityColorReferences),
-        (AssetDatabaseDefinitions.CharacterPortrait, _avatarPortraitReferences),
+        new(AssetDatabaseDefinitions.GoalIcon, _goalIconReferences),
+        new(AssetDatabaseDefinitions.RarityColor, _rarityColorReferences),
+        new(AssetDatabaseDefinitions.CharacterPortrait, _avatarPortraitReferences),
     ];
 }
 
@@ -63,12 +63,12 @@ public class MetaAssetDatabase : BaseAssetDatabase, IThemeMetaDatabase
 
     public bool TryGetEventPanelBanner(out Sprite? sprite) => TryGet(AssetDatabaseDefinitions.EventPanelBanner, out sprite);
 
-    protected override IEnumerable<(string, IMultiMappedAssetCollection)> GetAssetPairings() =>
+    protected override IEnumerable<AssetDatabasePairing> GetAssetPairings() =>
     [
-        (AssetDatabaseDefinitions.LoadingScreen, _loadingScreenImageReferences),
-        (AssetDatabaseDefinitions.EventEntryIcon, _eventEntryIconImageReferences),
-        (AssetDatabaseDefinitions.EventPanelBanner, _eventPanelBannerImageReferences),
-        (AssetDatabaseDefinitions.ThemeRecolourData, _themeRecolourDataAssetReferences),
+        new(AssetDatabaseDefinitions.LoadingScreen, _loadingScreenImageReferences),
+        new(AssetDatabaseDefinitions.EventEntryIcon, _eventEntryIconImageReferences),
+        new(AssetDatabaseDefinitions.EventPanelBanner, _eventPanelBannerImageReferences),
+        new(AssetDatabaseDefinitions.ThemeRecolourData, _themeRecolourDataAssetReferences),
     ];
 
     private bool TryGet<T>(string key, out T? asset) where T : class => TryGet(key, key, out asset);

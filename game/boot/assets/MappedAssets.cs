@@ -33,6 +33,11 @@ public readonly record struct MappedAssetId : IStoredAsText<MappedAssetId>
         return pattern.IsMatch(targetId);
     }
 
+    /// <summary>For authors: the id, and the name of what it stands for where that has one.</summary>
+    public string GetLabelText() => $"{ThemeLocalizationKeys.MainGameThemeId}/Name/{Id}" is var term && QvTranslation.Has(term)
+        ? $"{Id} ({QvTranslation.Get(term, Id)})"
+        : Id;
+
     public override string ToString() => Id;
 
     string IStoredAsText<MappedAssetId>.ToStoredText() => UseFuzzySearch ? $"/{Id}/" : Id;
@@ -101,4 +106,13 @@ public class AssetIdReference<T> where T : class
 
     [field: Stored("assetReference")]
     public AssetReference<T> AssetReference { get; set; } = new();
+}
+
+/// <summary>One asset under the id of the thing that it shows.</summary>
+[Record]
+public class MappedAssetReference<T> : AssetIdReference<T> where T : class
+{
+    public MappedAssetReference() { }
+
+    public MappedAssetReference(string id, AssetReference<T> assetReference) : base(id, assetReference) { }
 }

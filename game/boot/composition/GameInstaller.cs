@@ -1,14 +1,30 @@
+using Vessick.Analytics;
 using Vessick.DataManagement;
-using Vessick.Serialization;
 using Vessick.Patch;
+using Vessick.Purchasing;
+using Vessick.Serialization;
 
 namespace Vessick.DependencyInjection;
+
+/// <summary>The steps in which a game is put together and taken apart.</summary>
+public interface IZPInstaller
+{
+    void BindLogger(IContainer container);
+    void BindLoadPhases(IContainer container);
+    void BindServices(IContainer container);
+    void BindActions(IContainer container);
+    void InitializeServices(IContainer container);
+    void CleanupServices(IContainer container);
+    void UnbindLoadPhases(IContainer container);
+    void UnbindServices(IContainer container);
+    void UnbindActions(IContainer container);
+}
 
 /// <summary>
 /// Puts the game together: every service and action is bound, the services start, the scene's components are given
 /// what they ask for. Stands on the object of the start-up and the bridge to the engine.
 /// </summary>
-public class GameInstaller : HolmInstaller
+public class GameInstaller : HolmInstaller, IZPInstaller
 {
     public const string DEFAULT_GAMESAVE_FOLDER = "_gamesave";
 
@@ -28,53 +44,56 @@ public class GameInstaller : HolmInstaller
     /// <summary>The name of a save folder below the common one; saves lie directly in that one when empty.</summary>
     [Stored] public string _saveFolder = "";
 
+    /// <summary>Where a developer's analytics would go; the game binds only the other one.</summary>
+    [Stored] public ZubrakDispatcherConfigAsset? zubrakConfig;
+
+    [Stored] public ZubrakDispatcherConfigAsset zubrakConfigProduction = new();
     [Stored] public EnergyConfigurationData energyConfigurationData = new();
 
-    private BindingLedger? _ledger;
+    private BindingLedger? _services;
+    private BindingLedger? _actions;
 
     public static string SAVE_FOLDER_PREFIX => Path.Combine(GameHost.Current.DataFolder, DEFAULT_GAMESAVE_FOLDER);
 
-    public string saveFolder => Path.Combine(SAVE_FOLDER_PREFIX, _saveFolder);
+    public virtual string saveFolder => Path.Combine(SAVE_FOLDER_PREFIX, _saveFolder);
+
+    /// <summary>For developers: deletes every save folder.</summary>
+    public static void ResetUser() => new SimpleJsonSerializer(SAVE_FOLDER_PREFIX).DeleteAll();
+
+    /// <summary>Whether <see cref="ResetUser"/> may be offered: a running game would write its records back.</summary>
+    public static bool ValidateResetUser() => !GameHost.Current.Scenes.IsLoaded(GameScene.Name);
 
     public override void Install(IContainer container)
     {
-        PloventLog.RegisterLogger(new ExceptionLogger());
-        _ledger = new BindingLedger(container);
-        BindServices(_ledger);
-        BindActions(_ledger);
-        ReportUnboundActions(container);
-        foreach (var service in ServiceOrder.Start)
-            ((IService)container.Resolve(service)).Initialize();
-        foreach (var component in GetIInjectableComponents())
-            component.Inject(container);
+        BindLogger(container);
+        BindServices(container);
+        BindActions(container);
+        BindPatchSystem(container);
+        InitializeServices(container);
+        InjectUI(container);
     }
 
     public override void Uninstall(IContainer container)
     {
-        foreach (var service in ServiceOrder.Cleanup)
-            CleanUp(container.Resolve(service));
-        PloventLog.Cleanup();
-        _ledger?.UnbindAll();
+        CleanupServices(container);
+        UnbindPatchSystem(container);
+        UnbindServices(container);
+        UnbindActions(container);
     }
 
-    private static void CleanUp(object service)
-    {
-        // One that fails must not keep the others alive.
-        GameHost.Current.Guard(() =>
-        {
-            if (service is IAssetDatabaseProvider provider)
-                provider.Cleanup();
-            else
-                ((IService)service).Cleanup();
-        });
-    }
+    public void BindLogger(IContainer container) => PloventLog.RegisterLogger(new ExceptionLogger());
 
-    private void BindServices(IBinder binder)
+    /// <summary>The start-up builds its phases itself.</summary>
+    public void BindLoadPhases(IContainer container) { }
+
+    public void BindServices(IContainer container)
     {
-        // Components of a reloaded scene are others: these two are asked for on this object every time.
+        var binder = _services = new BindingLedger(container);
         binder.Bind<IStartup>().ToInstance(Object.Get<IStartup>()!).Conclude();
-        binder.BindInstance(Object.Get<IAmbrelEventListener>()!);
+        if (Object.Get<IAmbrelEventListener>() is { } bridge)
+            binder.BindInstance(bridge);
         binder.BindInstance(energyConfigurationData);
+        binder.BindInstance(zubrakConfigProduction);
         binder.BindInstance<ISaveFileManager>(new SaveFileManager(saveFolder));
         binder.BindInstance<ISerializer>(new GroupedSerializer(saveFolder));
 
@@ -96,8 +115,9 @@ public class GameInstaller : HolmInstaller
         AnalyticsBindings.BindServices(binder);
     }
 
-    private static void BindActions(IBinder binder)
+    public void BindActions(IContainer container)
     {
+        var binder = _actions = new BindingLedger(container);
         FrameworkBindings.BindActions(binder);
         BootBindings.BindActions(binder);
         EconomyBindings.BindActions(binder);
@@ -110,14 +130,31 @@ public class GameInstaller : HolmInstaller
         FlowBindings.BindActions(binder);
         EventScreenBindings.BindActions(binder);
         AdBindings.BindActions(binder);
-    }
 
-    /// <summary>The bus cannot hand out an action that nobody bound: better to learn it now than at the first use.</summary>
-    private static void ReportUnboundActions(IResolver resolver)
-    {
-        foreach (var action in UnboundActions(resolver))
+        // The bus cannot hand out an action that nobody bound: better to learn it now than at the first use.
+        foreach (var action in UnboundActions(container))
             Log.Error($"The action {action.FullName} is not bound: add it to the bindings of its subsystem.");
     }
+
+    public void InitializeServices(IContainer container)
+    {
+        foreach (var service in ServiceOrder.Start)
+            ((IService)container.Resolve(service)).Initialize();
+    }
+
+    public void CleanupServices(IContainer container)
+    {
+        // One that fails must not keep the others alive.
+        foreach (var service in ServiceOrder.Cleanup)
+            GameHost.Current.Guard(() => CleanUp(container.Resolve(service)));
+        PloventLog.Cleanup();
+    }
+
+    public void UnbindLoadPhases(IContainer container) { }
+
+    public void UnbindServices(IContainer container) => _services?.UnbindAll();
+
+    public void UnbindActions(IContainer container) => _actions?.UnbindAll();
 
     /// <summary>A class from which others derive stands for its family and is never dispatched itself.</summary>
     public static IEnumerable<Type> UnboundActions(IResolver resolver)
@@ -128,8 +165,14 @@ public class GameInstaller : HolmInstaller
         return actions.Where(type => !type.IsAbstract && !families.Contains(type) && !ToolActions.Contains(type) && !resolver.CanResolve(type));
     }
 
+    protected virtual void InjectUI(IContainer container)
+    {
+        foreach (var component in GetIInjectableComponents())
+            component.Inject(container);
+    }
+
     /// <summary>All in the scene, sleeping ones too, and in the set that survives scene loads.</summary>
-    private static List<IInjectable> GetIInjectableComponents()
+    protected virtual List<IInjectable> GetIInjectableComponents()
     {
         var scenes = GameHost.Current.Scenes;
         var components = new List<IInjectable>();
@@ -141,5 +184,25 @@ public class GameInstaller : HolmInstaller
         if (components.Count > inScene)
             Log.Warning($"{components.Count - inScene} injectable components survive scene loads. Investigate why they are kept across scene loads.");
         return components;
+    }
+
+    private static void BindPatchSystem(IContainer container)
+    {
+        container.BindService<IPatchManager, PatchManager>();
+        container.BindEach<IPatchable, ClearRedeemablePurchasesPatch>();
+    }
+
+    private static void UnbindPatchSystem(IContainer container)
+    {
+        container.Unbind<IPatchable>();
+        container.Unbind<IPatchManager>();
+    }
+
+    private static void CleanUp(object service)
+    {
+        if (service is IAssetDatabaseProvider provider)
+            provider.Cleanup();
+        else
+            ((IService)service).Cleanup();
     }
 }

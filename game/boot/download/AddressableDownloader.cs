@@ -70,7 +70,7 @@ public class AddressableDownloader : Component, IDownloadAsyncLoadable, IAsyncLo
         _playerHasAcceptedDownload = false;
         _download = null;
         var downloads = Engine.Assets.System.Downloads;
-        var check = downloads.FindUpdate();
+        var check = UpdateCatalogue(downloads);
         while (!check.IsCompleted)
             yield return null;
         if (!check.IsCompletedSuccessfully)
@@ -78,15 +78,13 @@ public class AddressableDownloader : Component, IDownloadAsyncLoadable, IAsyncLo
             ShowNetworkConnectionLostPanel(check.Exception?.InnerException);
             yield break;
         }
-        downloads.Update();
 
         if (downloads.MissingBytes > 0)
         {
             ShowDownloadWarningPanel(downloads.MissingBytes);
             while (!_playerHasAcceptedDownload)
                 yield return null;
-            _loadingPanel ??= PanelManager.Instance.FindPanel<LoadingPanel>();
-            _loadingPanel?.Show(PanelBackButtonAction.Ignore);
+            ShowLoadingPanel();
             _download = downloads.Start();
             while (!_download.IsDone)
             {
@@ -100,7 +98,20 @@ public class AddressableDownloader : Component, IDownloadAsyncLoadable, IAsyncLo
             }
         }
         _loadingPanel?.Hide();
-        GameHost.Current.Scenes.Load(GameScene.Name);
+        yield return LoadingFailedPanel.InsistOnScene(GameScene.Name);
+    }
+
+    /// <summary>Keeping the new catalogue can fail like fetching it: the disk may be full.</summary>
+    private static async Task UpdateCatalogue(ContentDownloads downloads)
+    {
+        if (await downloads.FindUpdate())
+            downloads.Update();
+    }
+
+    private void ShowLoadingPanel()
+    {
+        _loadingPanel ??= PanelManager.Instance.FindPanel<LoadingPanel>();
+        _loadingPanel?.Show(PanelBackButtonAction.Ignore);
     }
 
     private void UpdateDownloadProgress(ContentDownload download) =>
@@ -124,9 +135,9 @@ public class AddressableDownloader : Component, IDownloadAsyncLoadable, IAsyncLo
         {
             _downloadWarningPanel = PanelManager.Instance.FindPanel<DownloadWarningPanel>();
             _downloadWarningPanel?.Inject(_container);
+            // Only once: what was promised for the whole still holds for the rest after a failure.
+            _downloadWarningPanel?.Configure(bytes, downloadRewardData?.RewardFor(bytes) ?? default);
         }
-        // After a failure less is missing than before.
-        _downloadWarningPanel?.Configure(bytes, downloadRewardData?.RewardFor(bytes) ?? default);
         _downloadWarningPanel?.Show();
     }
 }

@@ -14,7 +14,7 @@ public class CheckForForcedUpdateLoadPhase(IResolver resolver) : ConstructedLoad
         Log.Info($"CheckForForcedUpdateLoadPhase:: MinimumAppVersion: {minimum}");
         onProgress?.Invoke(this, 0.5f);
         if (IsTooOld(minimum))
-            ShowMessage();
+            ShowMessageAndQuit();
         else
             Complete(onProgress, onComplete);
     }
@@ -34,13 +34,15 @@ public class CheckForForcedUpdateLoadPhase(IResolver resolver) : ConstructedLoad
     }
 
     /// <summary>The phase never completes: behind the message the loading screen stays.</summary>
-    private static void ShowMessage()
+    private static void ShowMessageAndQuit()
     {
         Log.Info("CheckForForcedUpdateLoadPhase:: Force update available");
         if (PanelManager.Instance.FindPanel<GenericMessagePanel>() is not { } panel)
             throw new InvalidOperationException("There is no panel to tell that the game must be updated.");
         panel.SetNonLocalisedText(QvTranslation.Get("UIStatic/ForceUpdate/Title"), QvTranslation.Get("UIStatic/ForceUpdate/Description"));
         panel.ShowHideCloseButton(true);
-        panel.ShowWithCloseAction(() => AppStore.OpenStorePage(), PanelBackButtonAction.QuitGame);
+        panel.ShowWithCloseAction(OnForceUpdateRequired, PanelBackButtonAction.QuitGame);
     }
+
+    private static void OnForceUpdateRequired() => AppStore.OpenStorePage();
 }

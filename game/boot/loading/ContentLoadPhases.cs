@@ -101,11 +101,13 @@ public class AdvanceStageLoadPhase : FrameworkLoadPhase
         _onlyAdvanceId = setOnlyAdvanceId;
     }
 
+    public virtual void SetOnlyAdvanceIdTrue() => _onlyAdvanceId = true;
+
     public override void Cleanup() => _content = null;
 
     protected override void Load()
     {
-        _content?.AdvanceStage(_onlyAdvanceId);
+        (_content ?? throw new DataException("There is no content whose stage could be advanced.")).AdvanceStage(_onlyAdvanceId);
         _onlyAdvanceId = false;
     }
 }

@@ -10,14 +10,14 @@ public class NetworkConnectionLostPanel : Panel, IInjectable
     [Stored] public Label? descriptionText;
 
     private IActionService? _actionService;
-    private bool _retryDownload;
-    private bool _retryNetworkConnection;
+    private bool _retryDownloadOnPanelClose;
+    private bool _retryNetworkConnectionOnPanelClose;
 
     public virtual void Inject(IResolver resolver) => _actionService = resolver.Resolve<IActionService>();
 
-    public void SetRetryDownload(bool retry) => _retryDownload = retry;
+    public void SetRetryDownload(bool retry) => _retryDownloadOnPanelClose = retry;
 
-    public void SetRetryNetworkConnection(bool retry) => _retryNetworkConnection = retry;
+    public void SetRetryNetworkConnection(bool retry) => _retryNetworkConnectionOnPanelClose = retry;
 
     public void ShowWithCustomText(string title, string description)
     {
@@ -34,14 +34,14 @@ public class NetworkConnectionLostPanel : Panel, IInjectable
     protected override void OnHide()
     {
         // Each flag is cleared first: the retry may fail at once and show this panel again.
-        if (_retryDownload)
+        if (_retryDownloadOnPanelClose)
         {
-            _retryDownload = false;
+            _retryDownloadOnPanelClose = false;
             _actionService?.Dispatch<RetryDownloadAction>();
         }
-        if (_retryNetworkConnection)
+        if (_retryNetworkConnectionOnPanelClose)
         {
-            _retryNetworkConnection = false;
+            _retryNetworkConnectionOnPanelClose = false;
             _actionService?.Dispatch<NetworkConnectivityRetryAction>();
         }
         base.OnHide();

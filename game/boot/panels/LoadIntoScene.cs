@@ -10,6 +10,9 @@ public class LoadIntoScene : Component, IAsyncLoadable
     [Stored] public bool collectGarbageBeforeLoad;
     [Stored] public bool loadSceneOnStart;
 
+    /// <summary>The scene is one of the content's, which are known as "Scenes/" and their name.</summary>
+    [Stored] public bool useAddressablesForLoad;
+
     public void LoadScene()
     {
         if (collectGarbageBeforeLoad)
@@ -29,7 +32,7 @@ public class LoadIntoScene : Component, IAsyncLoadable
 
     private IEnumerator LoadAndReport(Action<IAsyncLoadable, float>? onProgress, Action<IAsyncLoadable>? onComplete)
     {
-        var load = GameHost.Current.Scenes.Load(sceneName);
+        var load = GameHost.Current.Scenes.Load(useAddressablesForLoad ? "Scenes/" + sceneName : sceneName);
         while (!load.IsDone)
         {
             onProgress?.Invoke(this, load.Progress);

@@ -20,15 +20,9 @@ public class LoadingPanel : Panel
                 CultureInfo.CurrentCulture, "{0} - {1}{2:F2}%", QvTranslation.Get("UIDynamic/LoadingPanel/Loading"), "", progress * 100);
 
         var download = loadable as IDownloadAsyncLoadable;
-        SetActive(downloadMessage, download is not null);
-        SetActive(downloadProgress, download is not null);
-        if (download is not null && downloadedProgressText is not null)
-        {
-            var unit = QvTranslation.Get("UIStatic/LoadingPanel/MegabyteAbbreviation");
-            downloadedProgressText.Text = string.Format(
-                CultureInfo.CurrentCulture, "{0:F2} {2} / {1:F2} {2}",
-                download.GetDownloadedAmountInMegabytes(), download.GetTotalDownloadAmountInMegabytes(), unit);
-        }
+        ShowDownloadDetails(download is not null);
+        if (download is not null)
+            UpdateDownloadProgress(download);
     }
 
     protected void SetSlider(float progress)
@@ -37,17 +31,30 @@ public class LoadingPanel : Panel
             progressSlider.Value = progress;
     }
 
-    private static void SetActive(SceneObject? part, bool active)
+    private void ShowDownloadDetails(bool show)
     {
-        if (part is not null)
-            part.Active = active;
+        downloadMessage?.Active = show;
+        downloadProgress?.Active = show;
     }
+
+    private void UpdateDownloadProgress(IDownloadAsyncLoadable download) => downloadedProgressText?.Text = string.Format(
+        CultureInfo.CurrentCulture, "{0:F2} {2} / {1:F2} {2}",
+        download.GetDownloadedAmountInMegabytes(), download.GetTotalDownloadAmountInMegabytes(),
+        QvTranslation.Get("UIStatic/LoadingPanel/MegabyteAbbreviation"));
+}
+
+/// <summary>Holds the large picture of a loading panel.</summary>
+public class LoadingPanelImageHandler : Component
+{
+    [Stored] public Image? image;
+
+    public void SetLoadingPanelImageSprite(Sprite? sprite) => image?.Sprite = sprite;
 }
 
 /// <summary>Shows a live event while the game loads into it.</summary>
 public class EventLoadingPanel : LoadingPanel, IInjectable
 {
-    [Stored] public Image? image;
+    [Stored] public LoadingPanelImageHandler? _imageHandler;
     [Stored] public Localize? eventNameLocalize;
     [Stored] public Localize? eventHintLocalize;
 
@@ -73,8 +80,7 @@ public class EventLoadingPanel : LoadingPanel, IInjectable
             return false;
         }
         look.TryGetLoadingScreenSprite(out var sprite);
-        if (image is not null)
-            image.Sprite = sprite;
+        _imageHandler?.SetLoadingPanelImageSprite(sprite);
         // One run of the event may have a name of its own.
         UpdateEventNameAndHint(eventSettingsId);
         return true;

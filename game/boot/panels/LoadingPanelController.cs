@@ -15,12 +15,13 @@ public class LoadingPanelController : Component, ILoadingPanelController
 
     public virtual void Configure(bool loadingIntoEvent) { }
 
-    public virtual void StartLoading(IStartup startup, IActionService actionService) => Start(loadingPanel, playDefaultBGM: true, startup, actionService);
+    public virtual void StartLoading(IStartup startup, IActionService actionService) =>
+        InitialiseController(loadingPanel, playDefaultBGM: true, startup, actionService);
 
     public void StartLoadingForEvent(IStartup startup, IActionService actionService) =>
-        Start(eventLoadingPanel?.ConfigureForActiveEvent() == true ? eventLoadingPanel : loadingPanel, playDefaultBGM: false, startup, actionService);
+        InitialiseController(eventLoadingPanel?.ConfigureForActiveEvent() == true ? eventLoadingPanel : loadingPanel, playDefaultBGM: false, startup, actionService);
 
-    public virtual void CompleteLoading() => ExitLoading();
+    public virtual void CompleteLoading() => OnExitLoading();
 
     public void Cleanup()
     {
@@ -38,7 +39,7 @@ public class LoadingPanelController : Component, ILoadingPanelController
 
     protected override void Destroyed() => Cleanup();
 
-    private void Start(LoadingPanel? panel, bool playDefaultBGM, IStartup startup, IActionService actionService)
+    private void InitialiseController(LoadingPanel? panel, bool playDefaultBGM, IStartup startup, IActionService actionService)
     {
         // A run that failed left its subscriptions behind; a second set would count every report twice.
         Cleanup();
@@ -59,9 +60,9 @@ public class LoadingPanelController : Component, ILoadingPanelController
 
     private void OnAsyncLoadProgress(AsyncLoadProgressAction action) => _activeLoadingPanel?.UpdateProgress(action.loadable!, action.progress);
 
-    private void OnAsyncLoadComplete(AsyncLoadCompleteAction action) => ExitLoading();
+    private void OnAsyncLoadComplete(AsyncLoadCompleteAction action) => OnExitLoading();
 
-    private void ExitLoading()
+    private void OnExitLoading()
     {
         AudioManager.BGM.Default.Play(MusicFade, _playDefaultBGM ? AudioManager.BGMMainId : null);
         if (_activeLoadingPanel?.IsBeingPresented() == true)

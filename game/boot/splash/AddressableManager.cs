@@ -27,11 +27,21 @@ public class AddressableManager : AutoPersistentSingleton<AddressableManager>, I
             ProcessConnectionCheckResult(true);
     }
 
-    public bool CheckConnection()
+    public void DeinitializeAddressables() => IsInitialised = false;
+
+    public bool CheckConnection() => BeginConnectionCheck();
+
+    /// <summary>Ends at once: the content lies on the device.</summary>
+    public bool BeginConnectionCheck()
     {
-        ProcessConnectionCheckResult(IsInitialised);
+        OnConnectionCheckComplete(IsInitialised);
         return true;
     }
+
+    public void OnConnectionCheckComplete(bool result) => ProcessConnectionCheckResult(result);
+
+    /// <summary>A check never stays open.</summary>
+    public void CancelConnectionCheck() { }
 
     protected override void Initialise()
     {
@@ -41,7 +51,7 @@ public class AddressableManager : AutoPersistentSingleton<AddressableManager>, I
 
     protected override void Deinitialise()
     {
-        IsInitialised = false;
+        DeinitializeAddressables();
         base.Deinitialise();
     }
 
@@ -55,7 +65,7 @@ public class AddressableManager : AutoPersistentSingleton<AddressableManager>, I
             Report("ReportConnectionStatus connected", connected);
             ConnectionStatusChanged?.Invoke(connected);
         }
-        Report("ReportConnectionCheckStatus Complete with result", HasConnection);
+        Report("ReportConnectionCheckStatus Complete with result ", HasConnection);
         ConnectionStatusCheckComplete?.Invoke(this);
     }
 }

@@ -12,12 +12,13 @@ public class LoadingSequenceManager : Component
 
     private IEnumerator Run()
     {
+        Screen.Info.StaysAwake = true;
         while (!AddressableManager.ForcedInstance.IsInitialised)
             yield return null;
         yield return Wait.Seconds(splashTime);
         if (!PrivacyPolicyPanel.HasAgreedToPanel)
             yield return PanelManager.Instance.ShowUntilHidden<PrivacyPolicyPanel>(PanelBackButtonAction.Close);
         var mayNeedDownload = AddressableExtensions.GetStageIndex() >= AddressableExtensions.EndOfFtueStageIndex;
-        GameHost.Current.Scenes.Load(mayNeedDownload ? DownloadScene.Name : GameScene.Name);
+        yield return LoadingFailedPanel.InsistOnScene(mayNeedDownload ? DownloadScene.Name : GameScene.Name);
     }
 }

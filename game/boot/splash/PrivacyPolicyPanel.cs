@@ -20,29 +20,29 @@ public class PrivacyPolicyPanel : Panel
     {
         base.Initialise();
         if (privacyButton is not null)
-            privacyButton.onClickActions += OpenPrivacyPolicy;
+            privacyButton.onClickActions += OnPrivacyPolicyButtonPressed;
         if (tosButton is not null)
-            tosButton.onClickActions += OpenTermsOfService;
+            tosButton.onClickActions += OnTermsOfServiceButtonPressed;
         if (agreeButton is not null)
-            agreeButton.onClickActions += Agree;
+            agreeButton.onClickActions += OnAgreeButtonPressed;
     }
 
     protected override void Deinitialise()
     {
         if (agreeButton is not null)
-            agreeButton.onClickActions -= Agree;
+            agreeButton.onClickActions -= OnAgreeButtonPressed;
         if (tosButton is not null)
-            tosButton.onClickActions -= OpenTermsOfService;
+            tosButton.onClickActions -= OnTermsOfServiceButtonPressed;
         if (privacyButton is not null)
-            privacyButton.onClickActions -= OpenPrivacyPolicy;
+            privacyButton.onClickActions -= OnPrivacyPolicyButtonPressed;
         base.Deinitialise();
     }
 
-    private void OpenPrivacyPolicy() => Services.Platform.Current.Open(privacyPolicyURL);
+    private void OnPrivacyPolicyButtonPressed() => Services.Platform.Current.Open(privacyPolicyURL);
 
-    private void OpenTermsOfService() => Services.Platform.Current.Open(termsOfServiceURL);
+    private void OnTermsOfServiceButtonPressed() => Services.Platform.Current.Open(termsOfServiceURL);
 
-    private void Agree()
+    private void OnAgreeButtonPressed()
     {
         QvPlayerPrefs.SetBool(PrivacyTosKey, true);
         QvPlayerPrefs.Save();

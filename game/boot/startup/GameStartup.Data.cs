@@ -1,19 +1,21 @@
+using Vessick.Balancing;
+
 namespace Vessick.DependencyInjection;
 
 // The records that the phases ask for.
 public partial class GameStartup
 {
-    private IdleGameEntitiesDatabase? _mainGameEntitiesDatabase;
+    private GameEntitiesDatabase? _mainGameEntitiesDatabase;
     private IdleGameEntitiesDatabase? _globalEntitiesDatabase;
-    private IdleGameEntitiesDatabase[] _eventEntitiesDatabases = [];
+    private GameEntitiesDatabase[] _eventEntitiesDatabases = [];
 
     public List<string> contentIds =>
         [.. ContentDatabases.Select(database => database.contentDataAsset?.id).OfType<string>()];
 
-    private IEnumerable<IdleGameEntitiesDatabase> ContentDatabases =>
+    private IEnumerable<GameEntitiesDatabase> ContentDatabases =>
         _mainGameEntitiesDatabase is null ? _eventEntitiesDatabases : [_mainGameEntitiesDatabase, .. _eventEntitiesDatabases];
 
-    private void SetEntitiesDatabases(IdleGameEntitiesDatabase? main, IdleGameEntitiesDatabase? global, IdleGameEntitiesDatabase[] events)
+    private void SetEntitiesDatabases(GameEntitiesDatabase? main, IdleGameEntitiesDatabase? global, GameEntitiesDatabase[] events)
     {
         _mainGameEntitiesDatabase = main;
         _globalEntitiesDatabase = global;

@@ -61,15 +61,16 @@ public partial class GameStartup
                 }
                 while (!isLoaded && failure is null)
                     yield return Wait.Frame;
-                if (!isLoaded)
+                if (failure is not null)
                 {
-                    Fail(phase.GetType().Name, failure!);
+                    Fail(phase.GetType().Name, failure);
                     yield break;
                 }
                 timings.Add(new LoadPhaseData(
                     phase.GetType().Name, (float)((GameTime.RealSeconds - phaseStart) * 1000), (int)(GameTime.Frame - phaseFrame)));
             }
-            _onLoadComplete?.Invoke(this);
+            if (!Try("Ending the run", () => _onLoadComplete?.Invoke(this)))
+                yield break;
             // What the load threw away goes now, while nothing moves, and not in the middle of an animation.
             yield return Engine.Assets.System.ReleaseUnseen();
             yield return Wait.Frame;
@@ -107,15 +108,25 @@ public partial class GameStartup
         _actionService.Dispatch(action);
     }
 
+    private bool Try(string step, Action work)
+    {
+        try
+        {
+            work();
+            return true;
+        }
+        catch (Exception failure)
+        {
+            Fail(step, failure);
+            return false;
+        }
+    }
+
     /// <summary>Nothing of a half-loaded game can be trusted: the player is told, and the retry begins at the splash.</summary>
     private void Fail(string step, Exception failure)
     {
         Log.Error($"The game cannot be loaded: {step} failed.");
         Log.Exception(failure);
-        if (PanelManager.Instance.FindPanel<GenericMessagePanel>() is not { } panel)
-            return;
-        panel.SetLocalisedTerms("UIStatic/LoadingFailed/Title", "UIStatic/LoadingFailed/Description");
-        panel.ShowHideCloseButton(true);
-        panel.Show(Restart, PanelBackButtonAction.Ignore);
+        loadingFailedPanel?.Show(Restart, PanelBackButtonAction.Ignore);
     }
 }

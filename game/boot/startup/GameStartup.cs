@@ -25,6 +25,7 @@ public partial class GameStartup : Component, IIdleGameAddressablesStartup, IPha
     [Stored] public GameStageView? gameStageView;
     [Stored] public LoadIntoScene? loadIntoScene;
     [Stored] public LoadingPanelController? loadingPanelController;
+    [Stored] public LoadingFailedPanel? loadingFailedPanel;
     [Stored] public string _mainGameContentId = "";
     [Stored] public FeatureUnlockData? featureUnlockData;
     [Stored] public ExplainerAssetDatabaseData? explainerAssetDatabaseData;
@@ -36,54 +37,29 @@ public partial class GameStartup : Component, IIdleGameAddressablesStartup, IPha
 
     protected override void Started() => StartGame();
 
-    public virtual void StartGame()
+    public virtual void StartGame() => Run(OnLoadComplete, () =>
     {
-        ClearLoadPhases();
-        try
-        {
-            Context.Bind();
-        }
-        catch (Exception failure)
-        {
-            // A save that cannot be read in any form, for example: it is left as it is.
-            Fail(nameof(GameInstaller), failure);
-            return;
-        }
+        Context.Bind();
         _actionService = Container.Resolve<IActionService>();
         AddInitializationPhases();
         AddContentPhases(_mainGameContentId);
-        Load(OnLoadProgress, OnLoadComplete);
-    }
+    });
 
-    public void SwitchContent(string contentId)
+    public void SwitchContent(string contentId) => Run(OnLoadComplete, () =>
     {
-        ClearLoadPhases();
         AddClearContentPhases(contentId);
         AddContentPhases(contentId);
-        Load(OnLoadProgress, OnLoadComplete);
-    }
+    });
 
-    public void SwitchStage()
-    {
-        ClearLoadPhases();
-        AddSwitchStagePhases();
-        Load(OnLoadProgress, OnLoadComplete);
-    }
+    public void SwitchStage() => Run(OnLoadComplete, AddSwitchStagePhases);
 
-    public void ResetGame(bool resetUser)
+    public void ResetGame(bool resetUser) => Run(_ => FinishReset(resetUser), () =>
     {
-        ClearLoadPhases();
         AddClearContentPhases(_mainGameContentId);
         AddCleanupPhases();
-        Load(OnLoadProgress, _ => FinishReset(resetUser));
-    }
+    });
 
-    public void AdvanceStageWithDownload()
-    {
-        ClearLoadPhases();
-        AddLoadPhase(new AdvanceStageWithPlayerPrefLoadPhase(Container, true));
-        Load(OnLoadProgress, _ => ResetGame(false));
-    }
+    public void AdvanceStageWithDownload() => Run(_ => ResetGame(false), () => AddLoadPhase(new AdvanceStageWithPlayerPrefLoadPhase(Container, true)));
 
     public virtual void AddLoadPhase(ILoadPhase phase) => _loadPhases.Add(phase);
 
@@ -99,6 +75,14 @@ public partial class GameStartup : Component, IIdleGameAddressablesStartup, IPha
     private HolmContext Context => context ?? throw new InvalidOperationException("The start-up has no context: the scene must give it one.");
 
     private IContainer Container => Context.container;
+
+    /// <summary>Preparing a run can fail like its phases: over a save that cannot be read in any form, for example, which is left as it is.</summary>
+    private void Run(Action<IAsyncLoadable> onComplete, Action addPhases)
+    {
+        ClearLoadPhases();
+        if (Try("Preparing the phases", addPhases))
+            Load(OnLoadProgress, onComplete);
+    }
 
     private void OnLoadProgress(IAsyncLoadable loadable, float progress)
     {

@@ -8,7 +8,8 @@ public static class BootObjects
         var loading = new SceneObject("Loading controller", scene.Systems).Add<LoadingPanelController>();
         loading.loadingPanel = LoadingPanels.Add(scene.Loading);
         loading.eventLoadingPanel = LoadingPanels.AddEvent(scene.Loading);
-        StartDialogs.AddCommon(scene.Dialogs);
+        SharedPanels.AddMessage(scene.Dialogs);
+        StartDialogs.AddInterruptions(scene.AddCanvas("Over the loading panel", scene.Panels, null, SortingLayers.Foreground, 110).Object);
         StartDialogs.AddForceExits(scene.Dialogs);
         var loadIntoScene = new SceneObject("Scene loader", scene.Systems).Add<LoadIntoScene>();
         loadIntoScene.sceneName = SplashScene.Name;
@@ -37,6 +38,8 @@ public static class BootObjects
         startup.storySequencePlayer = scene.Find<AddressablesStorySequencePlayer>();
         startup.loadIntoScene = loadIntoScene;
         startup.loadingPanelController = loading;
+        // Whatever a broken run left on the screen must not cover the way out.
+        startup.loadingFailedPanel = StartDialogs.AddLoadingFailed(scene.AddCanvas("Over everything", null, null, SortingLayers.Blocker, 900).Object);
     }
 
     private static T? Record<T>(string id) where T : class

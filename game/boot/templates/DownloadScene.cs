@@ -7,7 +7,8 @@ public static class DownloadScene
 
     public static void Build(Scene scene)
     {
-        SplashScene.AddPicture(scene.Add("Splash").Add<Canvas>().Object);
+        // The loading panel, which comes next with or without a download, only adds its bar to this.
+        LoadingPanels.AddPicture(scene.Add("Stairs").Add<Canvas>().Object);
         var downloader = scene.Add("Downloader").Add<AddressableDownloader>();
         downloader.downloadRewardData = Engine.Assets.System.Records("config").OfType<DownloadRewardData>().FirstOrDefault();
     }

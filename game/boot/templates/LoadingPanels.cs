@@ -7,13 +7,7 @@ public static class LoadingPanels
     {
         var panel = AddPanel<LoadingPanel>(screen);
         var place = panel.Object;
-        StartPicture.AddTo(place, "backgrounds/cutscene_stairs")
-            .Glow(620, 1400, 420)
-            .Figure("pim", 800, 968, 0.738f, "walk")
-            .Figure("tobb_hask", 540, 1560, 1.05f, "walk")
-            .Figure("mara_quill", 250, 1580, 1.05f, "walk")
-            .Logo(540, 158, 0.6f)
-            .Fade(1560, 1);
+        AddPicture(place);
         panel.progressSlider = AddBar(place);
         panel.progressText = place.AddText(TextLook.Section.At(46)).PlaceAt(0.5f, 0, 0, 116, 900, 60);
         panel.downloadMessage = place.AddText(TextLook.Strong, "UIStatic/LoadingPanel/DownloadMessage").PlaceAt(0.5f, 0, 0, 298, 960, 60).Object;
@@ -23,11 +17,20 @@ public static class LoadingPanels
         return panel;
     }
 
+    public static void AddPicture(SceneObject screen) => StartPicture.AddTo(screen, "backgrounds/cutscene_stairs")
+        .Glow(620, 1400, 420)
+        .Figure("pim", 800, 968, 0.738f, "walk")
+        .Figure("tobb_hask", 540, 1560, 1.05f, "walk")
+        .Figure("mara_quill", 250, 1580, 1.05f, "walk")
+        .Logo(540, 158, 0.6f)
+        .Fade(1560, 1);
+
     public static EventLoadingPanel AddEvent(SceneObject screen)
     {
         var panel = AddPanel<EventLoadingPanel>(screen);
         var place = panel.Object;
-        panel.image = StartPicture.AddTo(place, "backgrounds/cutscene_tower").Fade(1560, 1).Get<Image>();
+        panel._imageHandler = place.Add<LoadingPanelImageHandler>();
+        panel._imageHandler.image = StartPicture.AddTo(place, "backgrounds/cutscene_tower").Fade(1560, 1).Get<Image>();
         panel.eventNameLocalize = place.AddText(TextLook.Title.At(84), "").PlaceAt(0.5f, 1, 0, -220, 960, 120).Get<Localize>();
         panel.eventHintLocalize = place.AddText(TextLook.Strong, "").PlaceAt(0.5f, 0, 0, 300, 960, 90).Get<Localize>();
         panel.progressSlider = AddBar(place);

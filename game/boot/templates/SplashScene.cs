@@ -14,7 +14,7 @@ public static class SplashScene
         scene.Add("Sequence").Add<LoadingSequenceManager>();
     }
 
-    public static void AddPicture(SceneObject screen) => StartPicture.AddTo(screen, "backgrounds/cutscene_tower")
+    private static void AddPicture(SceneObject screen) => StartPicture.AddTo(screen, "backgrounds/cutscene_tower")
         .Fade(1000, 0.55f)
         .Figure("isolde_vane", 160, 1800, 1.05f)
         .Figure("korr_bellamy", 925, 1800, 1.05f, looksLeft: true)
@@ -32,8 +32,10 @@ public static class SplashScene
         canvas.SortingLayer = SortingLayers.Blocker;
         StartDialogs.AddPrivacyPolicy(panels);
         StartDialogs.AddAnalyticsPermission(panels);
-        StartDialogs.AddCommon(panels);
-        StartDialogs.AddDownloadWarning(panels);
+        StartDialogs.AddInterruptions(panels);
+        StartDialogs.AddLoadingFailed(panels);
+        SharedPanels.AddMessage(panels);
+        SharedPanels.AddQuit(panels);
         LoadingPanels.Add(panels);
         panels.Add<PanelManager>();
         panels.Add<PersistentPanelManagerObject>();

@@ -5,14 +5,21 @@ public static class StartDialogs
 {
     private const string Address = "https://valkorim.example/";
 
-    /// <summary>What both the splash and the game need.</summary>
-    public static void AddCommon(SceneObject panels)
+    /// <summary>What may hold up a loading panel, before the game scene and in it.</summary>
+    public static void AddInterruptions(SceneObject panels)
     {
-        SharedPanels.AddMessage(panels);
         var (panel, _, title) = SharedPanels.AddNotice<NetworkConnectionLostPanel>(panels, out var text);
         panel.displayPriority = DisplayPriority.Medium;
         panel.titleText = title.label;
         panel.descriptionText = text;
+        AddDownloadWarning(panels);
+    }
+
+    public static LoadingFailedPanel AddLoadingFailed(SceneObject panels)
+    {
+        var panel = AddNotice<LoadingFailedPanel>(panels, "UIStatic/LoadingFailed/Title", "UIStatic/LoadingFailed/Description");
+        panel.closeButton!.Object.FindBelow<Localize>(includeInactive: true)!.Term = "UIStatic/LoadingFailed/Button";
+        return panel;
     }
 
     /// <summary>They lead out of a live event that cannot go on.</summary>
@@ -41,7 +48,7 @@ public static class StartDialogs
         panel.declineButton = body.AddButton(ButtonKind.Secondary, "UIStatic/AnalyticsPermissionPanel/DeclineButton", textSize: 42).Place(50, 528, 860, 110);
     }
 
-    public static void AddDownloadWarning(SceneObject panels)
+    private static void AddDownloadWarning(SceneObject panels)
     {
         var (panel, body) = panels.AddDialog<DownloadWarningPanel>("UIStatic/DownloadWarningPanel/Title", height: 860, width: 880);
         body.AddShowcase(Palette.Dusk).Place(38, 84, 804, 272).picture.Object.AddFigure("hand_porter", 402, 256, 0.74f);
@@ -53,12 +60,15 @@ public static class StartDialogs
         panel.closeButton = body.AddButton(ButtonKind.Primary, "UIStatic/DownloadWarningPanel/Button", textSize: 56).Place(120, 680, 640, 134);
     }
 
-    private static void AddForceExit<TPanel>(SceneObject panels) where TPanel : ForceExitEventPanel, new()
+    private static void AddForceExit<TPanel>(SceneObject panels) where TPanel : ForceExitEventPanel, new() =>
+        AddNotice<TPanel>(panels, $"UIStatic/{typeof(TPanel).Name}/Title", $"UIStatic/{typeof(TPanel).Name}/Body").displayPriority = DisplayPriority.Highest;
+
+    private static TPanel AddNotice<TPanel>(SceneObject panels, string titleTerm, string textTerm) where TPanel : Panel, new()
     {
         var (panel, _, title) = SharedPanels.AddNotice<TPanel>(panels, out var text);
-        panel.displayPriority = DisplayPriority.Highest;
-        title.Localize!.Term = $"UIStatic/{typeof(TPanel).Name}/Title";
-        text.Get<Localize>()!.Term = $"UIStatic/{typeof(TPanel).Name}/Body";
+        title.Localize!.Term = titleTerm;
+        text.Get<Localize>()!.Term = textTerm;
+        return panel;
     }
 
     private static void AddSpeaker(SceneObject body, string who, string term)

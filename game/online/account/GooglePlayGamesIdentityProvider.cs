@@ -12,6 +12,10 @@ public class GooglePlayGamesIdentityProvider : IAuthenticationIdentityProvider
 
     public Action<bool>? ManualAuthenticationResponse { get; set; }
 
+    public Action<ExternalAuthenticationLinkResponse>? ProviderLinkResponse { get; set; }
+
+    public Action<ExternalAuthenticationUnlinkResponse>? ProviderUnlinkResponse { get; set; }
+
     public bool IsAuthenticated() => GameAccount.Current.IsSignedIn;
 
     /// <summary>Signs in without asking the player; there is one account, so that no identifier is needed.</summary>

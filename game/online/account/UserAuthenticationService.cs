@@ -62,7 +62,7 @@ public class UserAuthenticationService : IUserAuthenticationService
         }
         isLinkingIdentityProvider = true;
         CloudWriteHold.Current.Begin();
-        AttemptingToLinkIdentityProvider?.Invoke();
+        AttemptingToLinkIdentityProvider.Each();
         AuthenticationIdentityProvider.ManualAuthenticationResponse += OnManualAuthentication;
         AuthenticationIdentityProvider.StartManualAuthentication(null);
     }

@@ -98,17 +98,17 @@ public class NexoAuthenticationClient : NetworkingSingleton<NexoAuthenticationCl
         }
     }
 
-    public Task<ExternalAuthConnectionResponse> LinkGooglePlay(string authCode) => ButFailed(Link(ExternalIdentity.GooglePlayGames, authCode));
+    public Task<ExternalAuthConnectionResponse> LinkGooglePlay(string authCode) => ButFailed(Link(ExternalIdentity.GameAccount, authCode));
 
-    public Task<ExternalAuthConnectionResponse> LogInGooglePlay(string authCode) => LogIn(ExternalIdentity.GooglePlayGames, authCode);
+    public Task<ExternalAuthConnectionResponse> LogInGooglePlay(string authCode) => LogIn(ExternalIdentity.GameAccount, authCode);
 
-    public Task<ExternalAuthConnectionResponse> UnlinkGooglePlay() => ButFailed(Unlink(ExternalIdentity.GooglePlayGames));
+    public Task<ExternalAuthConnectionResponse> UnlinkGooglePlay() => ButFailed(Unlink(ExternalIdentity.GameAccount));
 
-    public Task<ExternalAuthConnectionResponse> LinkApple(string idToken) => Link(ExternalIdentity.Apple, idToken);
+    public Task<ExternalAuthConnectionResponse> LinkApple(string idToken) => Link(ExternalIdentity.DeviceAccount, idToken);
 
-    public Task<ExternalAuthConnectionResponse> LogInApple(string idToken) => LogIn(ExternalIdentity.Apple, idToken);
+    public Task<ExternalAuthConnectionResponse> LogInApple(string idToken) => LogIn(ExternalIdentity.DeviceAccount, idToken);
 
-    public Task<ExternalAuthConnectionResponse> UnlinkApple() => Unlink(ExternalIdentity.Apple);
+    public Task<ExternalAuthConnectionResponse> UnlinkApple() => Unlink(ExternalIdentity.DeviceAccount);
 
     public async Task UpdateHasLinkedWithIdentityProviders()
     {

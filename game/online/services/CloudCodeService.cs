@@ -11,9 +11,15 @@ public class OnlineSettingsData : DataAsset
 {
     [Stored] private string _cloudCodeAddress = "";
     [Stored] private string _projectId = "";
+    [Stored] private string _downloadFolder = "";
+
+    public static OnlineSettingsData Current => (OnlineSettingsData?)Engine.Assets.System.Find("data:config/OnlineSettings") ?? new OnlineSettingsData();
 
     public string CloudCodeAddress => _cloudCodeAddress;
     public string ProjectId => _projectId;
+
+    /// <summary>What stands for the server of the downloads, seen from the program's folder; empty for "downloads" in the content beside it.</summary>
+    public string DownloadFolder => _downloadFolder;
 }
 
 /// <summary>Asks the server for its time, and whether it is there at all.</summary>
@@ -24,7 +30,7 @@ public static class CloudCodeService
 
     private static readonly HostLocal<Uri> s_timeAddress = new(static () =>
     {
-        var settings = (OnlineSettingsData?)Engine.Assets.System.Find("data:config/OnlineSettings") ?? new OnlineSettingsData();
+        var settings = OnlineSettingsData.Current;
         return new Uri($"{settings.CloudCodeAddress}/v1/projects/{settings.ProjectId}/modules/{SERVER_INFO_MODULE}/{SERVER_TIME_ENDPOINT}");
     });
 

@@ -59,12 +59,10 @@ public class InitializeNetworkingLoadPhase : ConstructedLoadPhase
             if (!NetworkInitializer.IsInitialized)
                 await NetworkInitializer.Initialize();
             await _authenticationService.PerformInitialAuthentication();
-            // None of these needs an answer of the others, and the player waits for all of them.
-            var messaging = NetworkInitializer.InitializeFirebase();
+            await NetworkInitializer.InitializeFirebase();
             NetworkInitializer.InitializeCloudCodeModules();
-            var release = SetAddressableReleaseNumber();
+            await SetAddressableReleaseNumber();
             var ticks = await CloudCodeService.GetServerTimeInTicks(NoTime);
-            await Task.WhenAll(messaging, release);
             if (ticks == NoTime)
                 return false;
             var time = new DateTime(ticks, DateTimeKind.Utc);

@@ -1,0 +1,33 @@
+using System.Text;
+using SDL;
+using static SDL.SDL3;
+
+namespace Engine.Desktop;
+
+/// <summary>The system's own message box: it needs nothing of the game's content.</summary>
+public static unsafe class SystemDialog
+{
+    /// <summary>Waits for the answer; a system that cannot ask says no.</summary>
+    public static bool Ask(string title, string text, string yes, string no)
+    {
+        fixed (byte* titleBytes = Bytes(title), textBytes = Bytes(text), yesBytes = Bytes(yes), noBytes = Bytes(no))
+        {
+            var buttons = stackalloc SDL_MessageBoxButtonData[]
+            {
+                new() { buttonID = 0, text = noBytes, flags = SDL_MessageBoxButtonFlags.SDL_MESSAGEBOX_BUTTON_ESCAPEKEY_DEFAULT },
+                new() { buttonID = 1, text = yesBytes, flags = SDL_MessageBoxButtonFlags.SDL_MESSAGEBOX_BUTTON_RETURNKEY_DEFAULT },
+            };
+            var box = new SDL_MessageBoxData
+            {
+                flags = SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title = titleBytes, message = textBytes, numbuttons = 2, buttons = buttons,
+            };
+            int pressed;
+            if (SDL_ShowMessageBox(&box, &pressed))
+                return pressed == 1;
+            Console.Error.WriteLine(text);
+            return false;
+        }
+    }
+
+    private static byte[] Bytes(string text) => Encoding.UTF8.GetBytes(text + '\0');
+}

@@ -175,6 +175,9 @@ public sealed class GameHost : IDisposable
     public Task Delay(double seconds, CancellationToken cancel = default) =>
         seconds <= 0 && !cancel.IsCancellationRequested ? Task.CompletedTask : _mainThread.Delay(seconds, cancel);
 
+    /// <summary>Whether a delay ends in just so many seconds. Who moves the clock by hand learns from it that another thread has begun to wait.</summary>
+    public bool HasDelay(double seconds) => _mainThread.HasDelay(seconds);
+
     public Task NextFrame() => _mainThread.Delay(0);
 
     /// <summary>Calls something whose failure must end only that call.</summary>

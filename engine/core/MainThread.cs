@@ -35,6 +35,12 @@ internal sealed class MainThread(GameHost host) : SynchronizationContext
         return done.Task;
     }
 
+    public bool HasDelay(double seconds)
+    {
+        lock (_lock)
+            return _delays.Exists(delay => Math.Abs(delay.At - host.Clock.RealSeconds - seconds) < 1e-6);
+    }
+
     public void Pump()
     {
         EndDelays(host.Clock.RealSeconds);

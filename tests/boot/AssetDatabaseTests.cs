@@ -1,8 +1,10 @@
+using Headless;
 using Marrowby.Assets;
 using Plovent.Framework;
 using Vessick.Assets;
 using Vessick.Common;
 using Vessick.Common.PlayerPrefKeys;
+using Vessick.Spine;
 
 namespace Tests.Boot;
 
@@ -61,6 +63,32 @@ public sealed class AssetDatabaseTests : IDisposable
         Assert.True(picture.HasId("later"));
         Assert.Equal(isShown, picture.AssetReference.Asset is not null);
         Assert.Empty(_game.Problems);
+    }
+
+    [Fact]
+    public void AFigureTakesTheFinerPicturesUpToTheFirstThatHasNone()
+    {
+        using var player = new Player(start: static host => host.Run(() => host.Scenes.Kept.Add("camera").Add<Camera>().OrthographicSize = 2));
+        var (swapper, pictures) = player.Host.Run(() =>
+        {
+            var figure = player.Host.Scenes.Kept.Add("figure").Add<Skeleton>();
+            figure.Data = (SkeletonData)Assets.System.Find("figure:tobb_hask")!;
+            figure.IsSelfMoving = false;
+            return (figure.Object.Add<SpineTextureSwapper>(), figure.Pictures.Select(picture => picture.Name).ToList());
+        });
+        var plain = LookAfter([]);
+        Assert.Equal(plain, LookAfter(pictures.Skip(1)));
+        Assert.NotEqual(plain, LookAfter(pictures));
+
+        byte[] LookAfter(IEnumerable<string> swapped)
+        {
+            swapper.SetSwapData([.. swapped.Select(name => new TextureSwapData { originalTextureName = name, highResTexture = new("picture:ui/currency-cogs") })]);
+            player.Host.Run(swapper.LoadHighResTexture);
+            player.Step();
+            var file = Path.Combine(player.Host.DataFolder, "figure.png");
+            player.SavePicture(file);
+            return File.ReadAllBytes(file);
+        }
     }
 
     [Fact]

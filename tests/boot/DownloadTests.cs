@@ -54,6 +54,46 @@ public sealed class DownloadTests : IDisposable
         StepToGame(game);
     }
 
+    [Fact]
+    public void APictureOfTheDownloadIsAnEmptyPlaceBeforeItAndThereAfterIt()
+    {
+        using (var before = new RunningGame(() =>
+        {
+            RunningGame.AnswerConsents();
+            Preferences.SetInt(ProgressPrefs.CurrentStageIndex, 4);
+        }, _folder))
+            Assert.Null(LoadPicture(before));
+
+        using var after = Start();
+        after.Press(after.StepToPanel<DownloadWarningPanel>().closeButton!);
+        Assert.Equal("episodes/ep006", LoadPicture(after)!.Name);
+        Assert.True(after.Host.Run(() => Assets.System.HasPicture("episodes/ep006")));
+
+        static Sprite? LoadPicture(RunningGame game)
+        {
+            game.StepThroughLoad();
+            var picture = new MultiMappedAssetReference<Sprite>(["sixth"], new AssetReference<Sprite>("picture:episodes/ep006")) { RequiresDownload = true };
+            var load = game.Host.Run(() => new[] { picture }.LoadCollection());
+            game.StepUntil(() => load.IsCompleted, "the picture");
+            Assert.Empty(game.Problems);
+            return picture.AssetReference.Asset;
+        }
+    }
+
+    [Fact]
+    public void ACatalogueThatCannotBeKeptIsToldLikeOneThatDoesNotCome()
+    {
+        // A file stands where the folder is to be.
+        var folder = Path.Combine(_folder, ContentDownloads.FolderName);
+        File.WriteAllText(folder, "");
+        using var game = Start();
+        var message = game.StepToPanel<NetworkConnectionLostPanel>();
+
+        File.Delete(folder);
+        game.Press(message.closeButton!);
+        game.StepToPanel<DownloadWarningPanel>();
+    }
+
     private static void StepToGame(RunningGame game) => game.StepUntil(() => game.Host.Scenes.IsLoaded(GameScene.Name), "the game scene");
 
     private RunningGame Start() => new(() =>

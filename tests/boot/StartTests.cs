@@ -1,9 +1,13 @@
 using Harrowdell.PlayerPrefs;
-using Marrowby.UI;
+using Headless;
 using Plovent.Framework;
+using Services;
+using Vessick.Analytics;
+using Vessick.Assets;
 using Vessick.Common.PlayerPrefKeys;
 using Vessick.DependencyInjection;
 using Vessick.Networking;
+using Vessick.Patch;
 using Vessick.Presentation;
 
 namespace Tests.Boot;
@@ -84,21 +88,112 @@ public class StartTests
         Assert.True(game.Host.Scenes.IsLoaded(scene));
     }
 
+    /// <summary>The button is pressed through the screen: no loading panel may lie over it.</summary>
+    [Theory]
+    [InlineData("an asset is missing")]
+    [InlineData("the records are missing")]
+    [InlineData("a later run cannot be prepared")]
+    [InlineData("the scene cannot be built")]
+    public void ALoadThatFailsIsToldAndTriedAgain(string fault)
+    {
+        using var player = new Player(start: Player.StartWithConsents);
+        var scenes = player.Host.Scenes;
+        if (fault == "the scene cannot be built")
+            scenes.Register(GameScene.Name, static _ => throw new InvalidOperationException("No scene today."));
+        else
+            player.WaitUntil(() => scenes.Find<GameStartup>() is not null);
+        var broken = scenes.Find<GameStartup>();
+        if (fault == "an asset is missing")
+            broken!.globalAssetDatabaseReference = new("data:nothing");
+        if (fault == "the records are missing")
+            broken!.idleGameEntitiesAssetDatabase.MainGameAssetReference.AssetReference = new("database:nothing");
+        if (fault == "a later run cannot be prepared")
+        {
+            WaitForTower();
+            broken!.context!.container.Unbind<IContentAssetDatabaseProvider>();
+            broken.context.container.Bind<IContentAssetDatabaseProvider>().ToInstance(Answering.With<IContentAssetDatabaseProvider>(_ => null)).Conclude();
+            player.Host.Run(broken.SwitchStage);
+        }
+
+        player.WaitFor("Tripped on the stairs");
+        player.Wait(1);
+        player.SavePicture($"/tmp/scratch/boot/w/fail{fault.Length}.png");
+        Assert.NotEmpty(player.Errors);
+        scenes.Register(GameScene.Name, GameScene.Build);
+        player.Tap("Try again");
+
+        player.WaitUntil(() => !broken.IsAlive());
+        WaitForTower();
+
+        void WaitForTower() => player.WaitUntil(() => player.Look().Find("Evict!") is { Hindrance: null });
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WithoutItsContentTheGameSaysSoUntilItIsBackOrThePlayerGivesUp(bool isMended)
+    {
+        var content = Directory.CreateTempSubdirectory("content").FullName;
+        var built = Directory.GetFiles(ContentStore.FindFolder()!);
+        var lost = built.Single(file => Path.GetFileName(file).StartsWith("texts-", StringComparison.Ordinal));
+        try
+        {
+            foreach (var file in built.Where(file => file != lost))
+                Bring(file);
+            var questions = 0;
+            using var game = new RunningGame(() =>
+            {
+                GameHost.Current.SetPart(new AssetSystem(content));
+                Platform.Current = new StandInPlatform { Answer = _ => ++questions == 1 || (isMended && Bring(lost)) };
+                RunningGame.AnswerConsents();
+            });
+            Assert.Equal((2, !isMended), (questions, game.Host.IsQuitting));
+            if (isMended)
+                game.StepThroughLoad();
+        }
+        finally
+        {
+            Directory.Delete(content, recursive: true);
+        }
+
+        bool Bring(string file)
+        {
+            File.Copy(file, Path.Combine(content, Path.GetFileName(file)));
+            return true;
+        }
+    }
+
     [Fact]
-    public void APhaseThatFailsIsToldAndTriedAgain()
+    public void TheBackButtonDoesNotAnswerTheTermsAndLeavesAnOldVersion()
+    {
+        using var player = new Player();
+        player.Host.Part<LocalBackend>().ChangeSetting("MinimumAppVersionAndroid", "2.0");
+        player.WaitFor("I agree");
+        player.Back();
+        player.Wait(1);
+        player.Tap("I agree");
+
+        player.WaitFor("The tower has grown");
+        player.Back();
+        player.Wait(1);
+        player.Tap("Good night");
+        Assert.True(player.Host.IsQuitting);
+        Assert.Empty(player.Errors);
+    }
+
+    [Fact]
+    public void NothingStaysBoundWhenTheGameIsTakenApart()
     {
         using var game = new RunningGame(RunningGame.AnswerConsents);
-        game.StepUntil(() => game.Startup is not null, "the start-up");
-        var broken = game.Startup!;
-        broken.globalAssetDatabaseReference = new("data:nothing");
-
-        var message = game.StepToPanel<LoadingFailedPanel>();
-        Assert.NotEmpty(game.Problems);
-        game.Press(message.closeButton!);
-
-        game.StepUntil(() => game.Startup is { } next && next != broken, "another start");
         game.StepThroughLoad();
-        Assert.NotNull(game.Container.Resolve<IContent>("mg_content"));
+        var container = game.Container;
+        Type[] contracts = [.. ServiceOrder.Cleanup, typeof(IPatchable), typeof(IPatchManager), typeof(IStartup), typeof(ISerializer), typeof(LoadCompleteAction)];
+        Assert.All(contracts, contract => Assert.True(container.CanResolve(contract), contract.Name));
+
+        game.Host.Run(() => game.Startup!.ResetGame(false));
+        game.StepUntil(() => game.Host.Scenes.IsLoaded(SplashScene.Name), "the splash");
+        Assert.All(contracts, contract => Assert.False(container.CanResolve(contract), contract.Name));
+        Assert.Empty(game.Problems);
     }
 
     [Theory]

@@ -36,28 +36,15 @@ public class ConnectivityTests : IDisposable
         _backend.Answer = HttpStatusCode.ServiceUnavailable;
         Check();
         var start = _game.Host.Clock.RealSeconds;
-        WaitForPings(2);
-        foreach (var (pause, pings) in new[] { (2.5, 3), (5, 4), (10, 5) })
-        {
-            Pass(pause - 0.1);
-            Assert.Equal(pings - 1, _backend.Pings.Count);
-            Pass(0.1);
-            WaitForPings(pings);
-        }
-        Assert.Equal([0, 0, 2.5, 7.5, 17.5], _backend.Pings.Select(at => Math.Round(at - start, 3)));
-
-        // The failure is seen in the next frame, and from then on it is two minutes.
-        Pass(0);
+        foreach (var pause in new[] { 2.5, 5, 10, 120 })
+            Pass(pause);
         Assert.Equal(["first False"], _events);
-        Pass(119.9);
-        Assert.Equal(5, _backend.Pings.Count);
-        Pass(0.1);
-        WaitForPings(6);
+        Until(() => _game.Host.HasDelay(120));
+        Assert.Equal([0, 0, 2.5, 7.5, 17.5, 137.5], _backend.Pings.Select(at => Math.Round(at - start, 3)));
+
         _backend.Answer = HttpStatusCode.OK;
-        Pass(0);
         Pass(120);
-        WaitForPings(7);
-        Pass(0);
+        Until(() => _monitor.HasConnection);
         Assert.Equal(["first False", "changed True"], _events);
     }
 
@@ -65,39 +52,37 @@ public class ConnectivityTests : IDisposable
     public void ALostNetworkIsSeenInTheSameFrameAndARegainedOneIsChecked()
     {
         Check();
-        WaitForPings(1);
-        Pass(0);
+        Until(() => _monitor.HasConnection);
         Assert.Equal(["first True", "changed True"], _events);
 
         _backend.HasNetwork = false;
         _game.Host.Step(0.02);
         Assert.Equal("changed False", _events[^1]);
         Assert.False(_game.Host.Run(() => _monitor.CheckConnection(_monitor)));
-        Pass(130);
+        _game.Host.Step(130);
         Assert.Single(_backend.Pings);
 
         _backend.HasNetwork = true;
-        Pass(0);
+        _game.Host.Step(0);
         Check();
-        WaitForPings(2);
-        Pass(0);
+        Until(() => _monitor.HasConnection);
         Assert.Equal("changed True", _events[^1]);
     }
 
     private void Check() => Assert.True(_game.Host.Run(() => _monitor.CheckConnection(_monitor)));
 
-    /// <summary>Other threads ask the server and then wait for the game's clock: both need a moment of real time.</summary>
-    private void WaitForPings(int count)
+    /// <summary>Other threads ask the server: the game's clock stands still until they have got so far.</summary>
+    private void Until(Func<bool> condition) => Assert.True(SpinWait.SpinUntil(() =>
     {
-        Assert.True(SpinWait.SpinUntil(() => _backend.Pings.Count >= count, 10_000), $"There were only {_backend.Pings.Count} pings.");
-        Thread.Sleep(30);
-        Assert.Equal(count, _backend.Pings.Count);
-    }
+        _game.Host.Step(0);
+        return condition();
+    }, 30_000));
 
-    private void Pass(double seconds)
+    /// <summary>Lets a pause of just that length go by, once it has begun.</summary>
+    private void Pass(double pause)
     {
-        _game.Host.Step(seconds);
-        Thread.Sleep(30);
+        Until(() => _game.Host.HasDelay(pause));
+        _game.Host.Step(pause + 1e-9);
     }
 
     /// <summary>A server that notes when it is pinged.</summary>

@@ -58,6 +58,20 @@ public class OnlineStartTests
     }
 
     [Fact]
+    public void AVersionAsksForItsOwnBadge()
+    {
+        var asked = new List<object?>();
+        using var game = new RunningGame(() =>
+        {
+            RunningGame.AnswerConsents();
+            Platform.Current = new StandInPlatform { Version = "1.4.2" };
+            Backend.Current = new OverheardBackend(Backend.Current, asked);
+        });
+        game.StepThroughLoad();
+        Assert.Equal([CcdConfigManager.BucketId, "1_4_2"], asked);
+    }
+
+    [Fact]
     public void AVersionTooOldForTheServerIsSentToTheStore()
     {
         var platform = new StandInPlatform { Version = "1.2.9" };
@@ -144,5 +158,27 @@ public class OnlineStartTests
             made.Inject(game.Container);
             return made;
         });
+    }
+
+    /// <summary>Notes the arguments with which the server's functions are called.</summary>
+    private sealed class OverheardBackend(IBackend backend, List<object?> heard) : IBackend, IServerFunctions
+    {
+        public bool HasNetwork => backend.HasNetwork;
+        public IAccounts Accounts => backend.Accounts;
+        public ISaveItems Saves => backend.Saves;
+        public ILeaderboards Leaderboards => backend.Leaderboards;
+        public IRemoteSettings Settings => backend.Settings;
+        public IServerFunctions Functions => this;
+        public IAnalyticsCollector Analytics => backend.Analytics;
+
+        public Task Open(string environment) => backend.Open(environment);
+
+        public HttpMessageHandler OpenLine() => backend.OpenLine();
+
+        public Task<string?> Call(string module, string function, IReadOnlyDictionary<string, object?>? arguments = null)
+        {
+            heard.AddRange(arguments?.Values ?? []);
+            return backend.Functions.Call(module, function, arguments);
+        }
     }
 }

@@ -20,9 +20,10 @@ public static class LoadingPanels
     public static void AddPicture(SceneObject screen) => StartPicture.AddTo(screen, "backgrounds/cutscene_stairs")
         .Glow(620, 1400, 420)
         .Figure("pim", 800, 968, 0.738f, "walk")
+        .InFront()
         .Figure("tobb_hask", 540, 1560, 1.05f, "walk")
         .Figure("mara_quill", 250, 1580, 1.05f, "walk")
-        .Logo(540, 158, 0.6f)
+        .Logo(158, 0.6f)
         .Fade(1560, 1);
 
     public static EventLoadingPanel AddEvent(SceneObject screen)

@@ -16,14 +16,14 @@ public static class SplashScene
 
     private static void AddPicture(SceneObject screen) => StartPicture.AddTo(screen, "backgrounds/cutscene_tower")
         .Fade(1000, 0.55f)
+        .InFront()
         .Figure("isolde_vane", 160, 1800, 1.05f)
         .Figure("korr_bellamy", 925, 1800, 1.05f, looksLeft: true)
         .Figure("tobb_hask", 345, 1850, 1.15f)
         .Figure("old_bracket", 760, 1850, 1.1f, looksLeft: true)
         .Glow(560, 1560, 420)
         .Figure("mara_quill", 560, 1890, 1.3f, "victory")
-        .Glow(540, 1040, 560)
-        .Logo(540, 1040, 1.0889f);
+        .Logo(1040, 1.0889f, glowRadius: 560);
 
     /// <summary>They come along into the game scene, whose own panels sleep until the load run wakes them.</summary>
     private static void AddPanels(SceneObject panels)

@@ -50,7 +50,7 @@ public static class StartDialogs
 
     private static void AddDownloadWarning(SceneObject panels)
     {
-        var (panel, body) = panels.AddDialog<DownloadWarningPanel>("UIStatic/DownloadWarningPanel/Title", height: 860, width: 880);
+        var (panel, body) = panels.AddDialog<DownloadWarningPanel>("UIStatic/DownloadWarningPanel/Title", height: 886, width: 880);
         body.AddShowcase(Palette.Dusk).Place(38, 84, 804, 272).picture.Object.AddFigure("hand_porter", 402, 256, 0.74f);
         panel.bodyTextParams = body.AddText(TextLook.Message, "UIStatic/DownloadWarningPanel/Body").Place(60, 372, 760, 170).Get<Localize>();
         var bonus = body.AddSurface(Surface.Night).Place(100, 560, 680, 96).Object;

@@ -3,39 +3,64 @@ using System.Numerics;
 namespace Vessick.DependencyInjection;
 
 /// <summary>
-/// A picture of 1080 x 1920 with moving figures that covers the whole screen, whatever its shape. Places are the
-/// picture's pixels from its upper left corner, as artists give them.
+/// A picture of 1080 x 1920 that covers the whole screen, whatever its shape, and before it what no shape may cut off: figures
+/// and the logo. Places are the picture's pixels from its upper left corner, as artists give them.
 /// </summary>
 public sealed class StartPicture : Component
 {
-    public static StartPicture AddTo(SceneObject screen, string background) =>
-        screen.AddPicture(background).PlaceAt(0.5f, 0.5f, 0, 0, Canvas.DesignSize.X, Canvas.DesignSize.Y).Object.Add<StartPicture>();
+    /// <summary>The picture grows around this share of its height, so that the ground stays under the figures' feet.</summary>
+    private const float Ground = 0.25f;
 
-    public StartPicture Glow(float x, float y, float radius)
+    /// <summary>Where the next things go: the picture itself, or the layer before it.</summary>
+    private SceneObject _layer = null!;
+
+    public static StartPicture AddTo(SceneObject screen, string background)
     {
-        Object.AddPicture("glow", Color.White.WithAlpha(0.5f)).Place(x - radius, y - radius, 2 * radius, 2 * radius);
+        var image = screen.AddPicture(background);
+        Stand(image.Box, Ground);
+        var picture = image.Object.Add<StartPicture>();
+        picture._layer = image.Object;
+        return picture;
+    }
+
+    /// <summary>What follows keeps its size and stands on the screen's lower edge.</summary>
+    public StartPicture InFront()
+    {
+        _layer = Object.Parent!.AddArea("In front");
+        Stand(_layer.Get<Box>()!, 0);
         return this;
     }
 
-    /// <summary>Darkens the picture from a height down to its lower edge.</summary>
+    public StartPicture Glow(float x, float y, float radius)
+    {
+        _layer.AddPicture("glow", Color.White.WithAlpha(0.5f)).Place(x - radius, y - radius, 2 * radius, 2 * radius);
+        return this;
+    }
+
+    /// <summary>Darkens the whole width of the screen from a height down to its lower edge.</summary>
     public StartPicture Fade(float top, float strength)
     {
-        var shade = Object.AddPicture("fade-up", Color.White.WithAlpha(strength)).Place(0, top, Canvas.DesignSize.X, Canvas.DesignSize.Y - top);
+        var shade = Object.Parent!.AddPicture("fade-up", Color.White.WithAlpha(strength)).Fill();
+        shade.Box.AnchorMax = new Vector2(1, 1 - top / Canvas.DesignSize.Y);
         shade.KeepAspect = false;
         return this;
     }
 
     public StartPicture Figure(string id, float x, float y, float scale, string animation = "idle", bool looksLeft = false)
     {
-        Object.AddFigure(id, x, y, scale, animation, looksLeft);
+        _layer.AddFigure(id, x, y, scale, animation, looksLeft);
         return this;
     }
 
-    public StartPicture Logo(float x, float y, float scale)
+    /// <summary>In the middle, at the same share of the height on every screen.</summary>
+    public StartPicture Logo(float y, float scale, float glowRadius = 0)
     {
-        var logo = Object.AddPicture("logo");
+        var height = 1 - y / Canvas.DesignSize.Y;
+        if (glowRadius > 0)
+            Object.Parent!.AddPicture("glow", Color.White.WithAlpha(0.5f)).PlaceAt(0.5f, height, 0, 0, 2 * glowRadius, 2 * glowRadius);
+        var logo = Object.Parent!.AddPicture("logo");
         var size = logo.Sprite!.Size * scale;
-        logo.Place(x - size.X / 2, y - size.Y / 2, size.X, size.Y);
+        logo.PlaceAt(0.5f, height, 0, 0, size.X, size.Y);
         return this;
     }
 
@@ -46,6 +71,13 @@ public sealed class StartPicture : Component
     }
 
     protected override void Disabled() => Screen.Info.Resized -= Cover;
+
+    private static void Stand(Box box, float height)
+    {
+        box.AnchorMin = box.AnchorMax = box.Pivot = new Vector2(0.5f, height);
+        box.SizeDelta = Canvas.DesignSize;
+        box.AnchoredPosition = Vector2.Zero;
+    }
 
     private void Cover()
     {

@@ -1,0 +1,114 @@
+using Headless;
+using Marrowby.UI;
+using Plovent.Framework;
+using Services;
+using Vessick.BattleSystem.Simulation;
+using Vessick.DependencyInjection;
+using Vessick.Presentation;
+
+namespace Tests.Boot;
+
+/// <summary>The way from the end of the fifth episode through the splash and the download into the sixth, as a player goes it.</summary>
+public sealed class SixthEpisodeTests : IDisposable
+{
+    private const string Prisms = "shrd_currency_hard";
+
+    /// <summary>Seconds of the game; the download is done by other threads, whose time passes much more slowly.</summary>
+    private const double Patience = 100;
+
+    private readonly Player _player = new(start: Player.StartTaught);
+
+    public void Dispose() => _player.Dispose();
+
+    [Fact]
+    public void NoMishapOnTheWayCostsProgressOrTheReward()
+    {
+        WaitForEpisode(1);
+        for (var episode = 2; episode <= 5; episode++)
+        {
+            _player.Host.Run(Startup.SwitchStage);
+            WaitForEpisode(episode);
+            CloseAll();
+        }
+        _player.Host.Run(() =>
+        {
+            var bus = Startup.context!.container.Resolve<IActionService>();
+            var won = bus.Get<BattleContextUnloadedAction>();
+            won.Initialize("", BattleType.Boss, new BattleResult { Status = BattleCompletionStatus.Win, WinAmount = 1 });
+            bus.Dispatch(won);
+        });
+        WaitFor<FullscreenImagePanel>();
+        var prisms = CountPrisms();
+        Close<FullscreenImagePanel>();
+
+        // The machine dies while the question is on the screen.
+        WaitFor<DownloadWarningPanel>();
+        _player.Restart(killed: true);
+
+        var line = _player.Host.Part<LocalBackend>().Line;
+        foreach (var mishap in new[] { DownloadMishap.CutOff, DownloadMishap.Damaged })
+        {
+            line.NextDownload = mishap;
+            Close<DownloadWarningPanel>();
+            Close<NetworkConnectionLostPanel>();
+        }
+        WaitFor<DownloadWarningPanel>();
+        line.HasNetwork = false;
+        Close<DownloadWarningPanel>();
+        WaitFor<NetworkConnectionLostPanel>();
+        Assert.False(_player.Host.Run(() => Assets.System.HasPicture("backgrounds/battle_ep006")));
+        line.HasNetwork = true;
+        Close<NetworkConnectionLostPanel>();
+        Close<DownloadWarningPanel>();
+
+        WaitForEpisode(6);
+        Assert.Equal("backgrounds/battle_ep006", WaitFor<NextEpisodePanel>().backdrop!.Sprite!.Name);
+        Assert.True(_player.Host.Run(() => Assets.System.HasPicture("backgrounds/battle_ep006")));
+        Close<NextEpisodePanel>();
+        Close<TaskCompletionRewardPanel>();
+        Assert.Equal(prisms + 50, CountPrisms());
+
+        // Nothing is asked or paid twice.
+        _player.Restart();
+        WaitForEpisode(6);
+        CloseAll();
+        Assert.Equal(prisms + 50, CountPrisms());
+        Assert.Empty(_player.Errors);
+    }
+
+    private GameStartup Startup => _player.Host.Scenes.Find<GameStartup>()!;
+
+    private double CountPrisms() => _player.Host.Run(() => Startup.context!.container.Resolve<ICurrencyService>().GetCurrencyAmount(Prisms));
+
+    private void WaitForEpisode(int number) => _player.WaitUntil(
+        () => Startup?.context?.container is { } game && game.CanResolve<IContent>("mg_content")
+            && game.Resolve<IContent>("mg_content").currentStageIndex == number - 1 && Shown<LoadingPanel>() is null,
+        Patience, $"episode {number}");
+
+    private TPanel WaitFor<TPanel>() where TPanel : Panel
+    {
+        _player.WaitUntil(() => Shown<TPanel>() is not null, Patience, typeof(TPanel).Name);
+        _player.Wait(1);
+        _player.SavePicture($"/tmp/scratch/boot/w/{_player.Log.Count:0000}{typeof(TPanel).Name}.png");
+        return _player.Host.Run(Shown<TPanel>)!;
+    }
+
+    private void Close<TPanel>() where TPanel : Panel
+    {
+        var panel = WaitFor<TPanel>();
+        _player.Host.Run(panel.closeButton!.Clicked);
+        _player.WaitUntil(() => !panel.IsAlive() || !panel.IsBeingPresented(), what: "the panel to close");
+    }
+
+    /// <summary>Whatever greets the player in an episode.</summary>
+    private void CloseAll()
+    {
+        for (var i = 0; i < 5; i++)
+        {
+            _player.Wait(0.5);
+            _player.Host.Run(() => PanelManager.Instance.CloseAllPanels());
+        }
+    }
+
+    private TPanel? Shown<TPanel>() where TPanel : Panel => _player.Host.Scenes.FindAll<TPanel>().Find(static panel => panel.IsBeingPresented());
+}

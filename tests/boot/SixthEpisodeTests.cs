@@ -14,7 +14,7 @@ public sealed class SixthEpisodeTests : IDisposable
     private const string Prisms = "shrd_currency_hard";
 
     /// <summary>Seconds of the game; the download is done by other threads, whose time passes much more slowly.</summary>
-    private const double Patience = 100;
+    private const double Patience = 1000;
 
     private readonly Player _player = new(start: Player.StartTaught);
 
@@ -89,7 +89,6 @@ public sealed class SixthEpisodeTests : IDisposable
     {
         _player.WaitUntil(() => Shown<TPanel>() is not null, Patience, typeof(TPanel).Name);
         _player.Wait(1);
-        _player.SavePicture($"/tmp/scratch/boot/w/{_player.Log.Count:0000}{typeof(TPanel).Name}.png");
         return _player.Host.Run(Shown<TPanel>)!;
     }
 

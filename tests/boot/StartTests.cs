@@ -117,7 +117,6 @@ public class StartTests
 
         player.WaitFor("Tripped on the stairs");
         player.Wait(1);
-        player.SavePicture($"/tmp/scratch/boot/w/fail{fault.Length}.png");
         Assert.NotEmpty(player.Errors);
         scenes.Register(GameScene.Name, GameScene.Build);
         player.Tap("Try again");
@@ -125,7 +124,7 @@ public class StartTests
         player.WaitUntil(() => !broken.IsAlive());
         WaitForTower();
 
-        void WaitForTower() => player.WaitUntil(() => player.Look().Find("Evict!") is { Hindrance: null });
+        void WaitForTower() => player.WaitUntil(() => player.Look().Find("GeneratorBuyButton_mg_stage001_gen01") is { Hindrance: null });
     }
 
     [Theory]

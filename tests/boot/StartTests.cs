@@ -133,11 +133,12 @@ public class StartTests
     public void WithoutItsContentTheGameSaysSoUntilItIsBackOrThePlayerGivesUp(bool isMended)
     {
         var content = Directory.CreateTempSubdirectory("content").FullName;
-        var built = Directory.GetFiles(ContentStore.FindFolder()!);
-        var lost = built.Single(file => Path.GetFileName(file).StartsWith("texts-", StringComparison.Ordinal));
+        var built = ContentStore.FindFolder()!;
+        var bundles = Catalogue.Read(Path.Combine(built, Catalogue.FileName)).Bundles;
+        var lost = bundles.Single(bundle => bundle.Name == "texts").File;
         try
         {
-            foreach (var file in built.Where(file => file != lost))
+            foreach (var file in bundles.Select(bundle => bundle.File).Append(Catalogue.FileName).Except([lost]))
                 Bring(file);
             var questions = 0;
             using var game = new RunningGame(() =>
@@ -157,7 +158,7 @@ public class StartTests
 
         bool Bring(string file)
         {
-            File.Copy(file, Path.Combine(content, Path.GetFileName(file)));
+            File.Copy(Path.Combine(built, file), Path.Combine(content, file));
             return true;
         }
     }

@@ -121,6 +121,9 @@ public sealed class WorldTests : IDisposable
         });
         _tower.Have(1e6);
         _tower.Player.Step(2);
+        _tower.Player.Host.Run(() => trader.tradeButton.Interactable = false);
+        Assert.Equal((true, false), (trader.IsRevealed, waiting.Contains(trader.Object)));
+        _tower.Player.Host.Run(() => trader.tradeButton.Interactable = true);
         Assert.Equal((true, true), (trader.IsRevealed, waiting.Contains(trader.Object)));
         _tower.Have(0, "mg_currency_soft");
         _tower.Player.Step(2);

@@ -18,7 +18,7 @@ internal static class ArrowObjects
         place.Add<Box>().At(new Vector2(0.5f, end), new Vector2(0, y), new Vector2(96, 96), new Vector2(0.5f));
         var group = place.Add<CanvasGroup>();
         var button = place.AddPlate<StyledButton>("button-round", "Arrow " + direction, "button-round").Fill();
-        button.face!.Object.AddPicture("arrow-" + direction.ToLowerInvariant()).PlaceAt(0.5f, 0.5f, 0, 8, 62, 62);
+        button.face!.Object.AddPicture("arrow-" + direction.ToLowerInvariant()).PlaceAt(0.5f, 0.5f, 0, -3, 62, 62);
         place.AddBadge().ShowAlert();
         var identifier = button.Object.Add<ButtonIdentifier>();
         identifier.button = button;

@@ -127,7 +127,7 @@ internal static class EpisodeObjects
     private static void AddMoreTower(SceneObject dialogs)
     {
         var (panel, body) = dialogs.AddDialog<NewEpisodesAvailablePanel>("UIStatic/LevelXX/NewEpisodes/Title", height: 980, width: 960);
-        body.AddWindow("episodes/epXX").Place(40, 90, 880, 460);
+        body.AddWindow("episodes/epXX").Place(40, 90, 880, 460).picture.PlaceAt(0.5f, 0.5f, 0, 0, 880, 587);
         panel.bodyLoc = body.AddText(TextLook.Message, "").Place(60, 570, 840, 190).Get<Localize>();
         panel.closeButton = body.AddButton(ButtonKind.Primary, "UIStatic/LevelXX/NewEpisodes/Button", textSize: 60).Place(190, 790, 580, 136);
     }
@@ -136,7 +136,7 @@ internal static class EpisodeObjects
     {
         var dialog = dialogs.AddDialog<EpisodeIntroductionPanel>("UIDynamic/EpisodeIntroductionPanel/Heading", height: 820, width: 960);
         dialog.Panel.headingTextParams = dialog.Title.Localize;
-        dialog.Body.AddWindow("backgrounds/cutscene_stairs").Place(40, 90, 880, 360);
+        dialog.Body.AddWindow("backgrounds/cutscene_stairs").Place(40, 90, 880, 360).picture.PlaceAt(0.5f, 0.5f, 0, 60, 880, 1564);
         dialog.Body.AddText(TextLook.Message, "UIStatic/EpisodeIntroductionPanel/Text").Place(60, 470, 840, 130);
         dialog.Panel.closeButton = dialog.Body.AddButton(ButtonKind.Primary, "UIStatic/NextEpisodePanel/Button", textSize: 60).Place(190, 630, 580, 136);
     }

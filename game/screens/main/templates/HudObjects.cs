@@ -126,8 +126,8 @@ internal static class HudObjects
         view.episodeCompleteTransform = complete;
         view.battleLabelText = complete.AddText(TextLook.Section.At(40), align: TextAlign.Left).Place(31, 12, 340, 102);
         var battle = complete.AddButton(ButtonKind.Primary, textSize: 42).Place(376, 10, 306, 108);
-        battle.label!.Object.Get<Box>()!.OffsetMin = new Vector2(84, battle.label.Object.Get<Box>()!.OffsetMin.Y);
-        battle.face!.Object.AddPicture("footer-battle").PlaceAt(0, 0.5f, 54, 0, 76, 76).Object.Add<ClipPlayer>().Add(RoomMotion.Beat).PlaysAtStart = true;
+        battle.label!.Object.Get<Box>()!.OffsetMin = new Vector2(92, battle.label.Object.Get<Box>()!.OffsetMin.Y);
+        battle.face!.Object.AddPicture("footer-battle").PlaceAt(0, 0.5f, 48, 0, 72, 72).Object.Add<ClipPlayer>().Add(RoomMotion.Beat).PlaysAtStart = true;
         view.battleButton = battle;
         states.battleButtonTouchable = battle.Get<Touchable>();
         view.battleButtonText = battle.label;

@@ -25,8 +25,8 @@ internal static class AreaObjects
             {
                 Anchors =
                 [
-                    Place(friends.Object, "mg_upgradeable_global01", 395, -70, 0.25f, BehindTheWall),
-                    Place(friends.Object, "mg_upgradeable_global02", 475, -65, 0.26f, BehindTheWall),
+                    Place(friends.Object, "mg_upgradeable_global01", 372, -70, 0.25f, BehindTheWall),
+                    Place(friends.Object, "mg_upgradeable_global02", 446, -65, 0.26f, BehindTheWall),
                     Place(friends.Object, "mg_upgradeable_global03", 110, -65, 0.26f, BehindTheWall),
                 ],
             },
@@ -38,11 +38,11 @@ internal static class AreaObjects
         prizePlaces.upgradeableCurrencyAnchors =
         [
             Place(prizes.Object, "shrd_prize_char_gull", 165, -60, 0.24f, BehindTheWall),
-            Place(prizes.Object, "shrd_prize_char_snowman", 320, -60, 0.25f, BehindTheWall),
+            Place(prizes.Object, "shrd_prize_char_snowman", 300, -60, 0.25f, BehindTheWall),
             Place(prizes.Object, "shrd_prize_vehicle_balloon", 450, 280, 0.55f, InTheSky),
-            Place(prizes.Object, "shrd_prize_vehicle_sledge", 120, 190, 0.5f, InTheSky),
-            Place(prizes.Object, "shrd_prize_decor_lens", 480, 20, 0.42f, BehindTheWall),
-            Place(prizes.Object, "shrd_prize_decor_globe", 240, -55, 0.4f, BehindTheWall),
+            Place(prizes.Object, "shrd_prize_vehicle_sledge", 135, 440, 0.5f, InTheSky),
+            Place(prizes.Object, "shrd_prize_decor_lens", 490, -50, 0.42f, InTheSky),
+            Place(prizes.Object, "shrd_prize_decor_globe", 232, -55, 0.4f, BehindTheWall),
         ];
         prizePlaces.upgradeableCurrencyUpgradeEffect = AddEffect(prizes.Object);
 

@@ -44,6 +44,7 @@ public class TradeProvider : Component, IInjectable
             _actionService.Subscribe<CurrencyChangedAction>(OnCurrencyChanged, 500);
         }
         tradeButton.onClickActions += OnTradeButtonClicked;
+        tradeButton.OnInteractableChanged += Mark;
     }
 
     /// <summary>Shows the trader with this trade, or sends the trader away.</summary>
@@ -80,6 +81,7 @@ public class TradeProvider : Component, IInjectable
             _actionService.Unsubscribe<CurrencyChangedAction>(OnCurrencyChanged);
         }
         tradeButton.onClickActions -= OnTradeButtonClicked;
+        tradeButton.OnInteractableChanged -= Mark;
         (_doinkerService, _actionService, _standardContent, _contentReady) = (null, null, null, false);
     }
 
@@ -139,23 +141,25 @@ public class TradeProvider : Component, IInjectable
         && _entityResolver.CanResolve<ICurrency>(trade.inputCurrencyAmount.currencyId)
         && _entityResolver.CanResolve<ICurrency>(trade.outputCurrencyAmount.currencyId);
 
-    private void RevealTrader()
-    {
-        Show(true);
-        _doinkerService?.AddNotification(Object);
-    }
+    private void RevealTrader() => Show(true);
 
-    private void HideTrader()
-    {
-        Show(false);
-        _doinkerService?.RemoveNotification(Object);
-    }
+    private void HideTrader() => Show(false);
 
     private void Show(bool isThere)
     {
         tradeButton.Object.Active = isThere;
         animator?.SetBoolAndEnable(tradeAvailable, isThere);
         IsRevealed = isThere;
+        Mark(tradeButton.Interactable);
+    }
+
+    /// <summary>No arrow calls the player to a trader who cannot be spoken to yet.</summary>
+    private void Mark(bool canBePressed)
+    {
+        if (IsRevealed && canBePressed)
+            _doinkerService?.AddNotification(Object);
+        else
+            _doinkerService?.RemoveNotification(Object);
     }
 
     private void OnTradeButtonClicked()

@@ -42,8 +42,7 @@ internal static class RoomEffects
         var burst = place.AddArea("Burst").Place(98, 50, 260, 200);
         burst.Active = false;
         burst.Add<CanvasGroup>();
-        var above = burst.Add<Canvas>();
-        (above.OverrideSorting, above.SortingOrder) = (true, 5);
+        DrawAboveRooms(burst);
         burst.AddPicture("reward-rays").PlaceAt(0.5f, 0.5f, 0, 0, 420, 420).Object.Name = "Rays";
         burst.AddPicture("impact-burst").PlaceAt(0.5f, 0.5f, 0, 0, 270, 230);
         effect.multiplierText = burst.AddText(TextLook.Button.At(92).In(Palette.Lamp.Light)).Fill();
@@ -79,6 +78,7 @@ internal static class RoomEffects
         var place = holder.AddArea("Upgrade").Place(x, y, UpgradeWidth, 130);
         place.Active = false;
         place.Add<CanvasGroup>();
+        DrawAboveRooms(place);
         var effect = place.Add<UpgradeableCurrencyUpgradeEffect>();
         effect.effectAnimator = place.Add<StateAnimator>();
         effect.effectAnimator.Table = UpgradeMotion;
@@ -93,6 +93,12 @@ internal static class RoomEffects
         effect.payoutIncreaseIcon = Kit.Picture("currency-lumen");
         effect.speedIncreaseIcon = Kit.Picture("icon-speed");
         return effect;
+    }
+
+    private static void DrawAboveRooms(SceneObject effect)
+    {
+        var canvas = effect.Add<Canvas>();
+        (canvas.OverrideSorting, canvas.SortingOrder) = (true, 10);
     }
 
     private static void SetScale(SceneObject o, float scale) => o.LocalScale = new Vector2(scale);

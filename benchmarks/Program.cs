@@ -5,10 +5,15 @@ using BenchmarkDotNet.Toolchains.InProcess.Emit;
 using Benchmarks;
 
 // dotnet run -c Release --project benchmarks -- --filter *Motion*
-// dotnet run -c Release --project benchmarks -- window sample 10
+// dotnet run -c Release --project benchmarks -- window tower 10
 if (args is ["window", var what, ..])
 {
-    WindowMeasurement.Run(what, args.Length > 2 ? double.Parse(args[2], System.Globalization.CultureInfo.InvariantCulture) : 10);
+    WindowMeasurement.Run(what, args.Length > 2 ? float.Parse(args[2], System.Globalization.CultureInfo.InvariantCulture) : 10);
+    return;
+}
+if (args is ["prepare", var folder])
+{
+    BusyTower.Prepare(folder);
     return;
 }
 var config = DefaultConfig.Instance

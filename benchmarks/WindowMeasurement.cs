@@ -1,89 +1,136 @@
+using System.Collections;
 using System.Diagnostics;
 using System.Globalization;
 using Engine.Desktop;
-using Vessick.DependencyInjection;
+using Headless;
+using Vessick.Presentation;
 
 namespace Benchmarks;
 
 /// <summary>
-/// What frames cost in a real window: "window sample" shows the engine's sample scene, "window game" the game, "window guild" the game
-/// with a collection of 60 cards that scrolls. Tells how long a frame takes, how many pictures were really drawn, and what the program needs of processor and memory.
+/// What frames cost in a real window: "sample" shows the engine's sample scene, "game" a new player's tower, "tower" one with all rooms
+/// running, "guild" a collection of 60 cards that scrolls. Tells how many pictures were really drawn, and what the program needs of
+/// processor and memory.
 /// </summary>
-internal static class WindowMeasurement
+internal sealed class WindowMeasurement : Component
 {
     /// <summary>Until then code is compiled and pictures are loaded.</summary>
-    private const int WarmUp = 5;
+    private const int WarmUp = 10;
 
-    public static int Run(string what, double seconds)
+    private readonly List<double> _frames = new(100_000);
+    private readonly Cost _logic = new();
+    private readonly Cost _drawing = new();
+
+    public static void Run(string what, float seconds)
     {
         var folder = Directory.CreateTempSubdirectory("window").FullName;
-        GameHost? host = null;
-        var frames = new List<double>(100_000);
-        var start = 0L;
-        DesktopProgram.Run("Measurement", folder, "ui/logo", Color.Black, running =>
+        // In a program of its own, so that this one starts as cold as a player's.
+        if (what == "tower")
+            Process.Start(Environment.ProcessPath!, ["prepare", folder]).WaitForExit();
+        DesktopProgram.Run("Measurement", folder, "ui/logo", Color.Black, host =>
         {
-            host = running;
-            if (what is "game" or "guild")
-            {
-                Preferences.SetInt("ApplicationData/PrivacyPolicyAccepted", 1);
-                Preferences.SetInt("ApplicationData/AmbrelAnalyticsSupport", 0);
-                ValkorimGame.Start(running);
-            }
+            if (what == "sample")
+                SampleScene.Start(host);
             else
-            {
-                SampleScene.Start(running);
-            }
-            running.During(FrameStage.FinishedWork, () => start = Stopwatch.GetTimestamp());
-            Component().StartRoutine(Measure());
+                Player.StartTaught(host);
+            var measurement = host.Scenes.Kept.Add("measurement").Add<WindowMeasurement>();
+            measurement.StartRoutine(measurement.Measure(what, seconds));
         });
         Directory.Delete(folder, recursive: true);
-        return 0;
-
-        Component Component() => host!.Scenes.Kept.Add("measurement").Add<Owner>();
-
-        System.Collections.IEnumerator Measure()
-        {
-            yield return Wait.RealSeconds(WarmUp);
-            if (what == "guild")
-            {
-                var guild = new Guild();
-                yield return guild.Fill(Component());
-                var asked = Stopwatch.GetTimestamp();
-                guild.Open();
-                yield return Wait.EndOfFrame;
-                Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"open and drawn after {Stopwatch.GetElapsedTime(asked).TotalMilliseconds:0.0} ms"));
-                Component().StartRoutine(guild.Scroll());
-                yield return Wait.RealSeconds(1);
-            }
-            // The last stage of a frame.
-            host!.During(FrameStage.Saving, () => frames.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds));
-            GC.Collect();
-            var process = Process.GetCurrentProcess();
-            var (cpu, pictures, allocated) = (ProcessorSeconds(process), host.Part<Renderer>().PicturesDrawn, GC.GetAllocatedBytesForCurrentThread());
-            yield return Wait.RealSeconds((float)seconds);
-            allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
-            frames.Sort();
-            process.Refresh();
-            var (main, all) = (ProcessorSeconds(process).Main - cpu.Main, ProcessorSeconds(process).All - cpu.All);
-            Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"""
-                {frames.Count / seconds:0.0} frames and {(host.Part<Renderer>().PicturesDrawn - pictures) / seconds:0.0} pictures a second
-                a frame takes {frames.Average():0.00} ms, half of them less than {frames[frames.Count / 2]:0.00}, one in a hundred more than {frames[frames.Count * 99 / 100]:0.00}
-                processor: {main * 1000 / frames.Count:0.00} ms a frame, {all * 1000 / frames.Count:0.00} with all threads, {all / seconds:P0} of a core; memory {process.WorkingSet64 / 1e6:0} MB, managed {GC.GetTotalMemory(false) / 1e6:0} MB
-                allocated {allocated / (double)frames.Count:0} bytes a frame
-                """));
-            host.Quit();
-        }
     }
 
-    /// <summary>What the main thread and all threads have really run; the usual count is far too high on a machine that others share.</summary>
-    private static (double Main, double All) ProcessorSeconds(Process process)
+    private IEnumerator Measure(string what, float seconds)
     {
-        if (!File.Exists("/proc/self/schedstat"))
-            return (process.TotalProcessorTime.TotalSeconds, process.TotalProcessorTime.TotalSeconds);
-        return (Read("/proc/self/schedstat"), Directory.EnumerateDirectories("/proc/self/task").Sum(thread => Read($"{thread}/schedstat")));
-
-        static double Read(string file) => long.Parse(File.ReadAllText(file).Split(' ')[0], CultureInfo.InvariantCulture) / 1e9;
+        var host = GameHost.Current;
+        yield return Wait.RealSeconds(WarmUp);
+        if (what == "guild")
+            yield return OpenGuild();
+        else if (what == "tower")
+            yield return CloseGreeting();
+        GC.Collect();
+        Watch(host);
+        var (all, pictures) = (ProcessorTime.OfProgram, host.Part<Renderer>().PicturesDrawn);
+        yield return Wait.RealSeconds(seconds);
+        (all, pictures) = (ProcessorTime.OfProgram - all, host.Part<Renderer>().PicturesDrawn - pictures);
+        _frames.Sort();
+        var count = _frames.Count;
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"""
+            {Screen.Size.X} x {Screen.Size.Y}: {count / seconds:0.0} frames and {pictures / seconds:0.0} pictures a second
+            a frame takes {_frames.Average():0.00} ms, half of them less than {_frames[count / 2]:0.00}, one in a hundred more than {_frames[count * 99 / 100]:0.00}
+            logic:   {_logic.Over(count)}
+            drawing: {_drawing.Over(count)}
+            all threads: {all * 1000 / count:0.00} ms a frame, {all / seconds:P0} of a core
+            memory {Environment.WorkingSet / 1e6:0} MB, managed {GC.GetTotalMemory(false) / 1e6:0} MB
+            """));
+        host.Quit();
     }
 
-    private sealed class Owner : Component;
+    private static IEnumerator CloseGreeting()
+    {
+        GameHost.Current.Scenes.Find<NextEpisodePanel>()!.Hide();
+        yield return Wait.RealSeconds(5);
+    }
+
+    private IEnumerator OpenGuild()
+    {
+        var guild = new Guild();
+        yield return guild.Fill(this);
+        var asked = Stopwatch.GetTimestamp();
+        guild.Open();
+        yield return Wait.EndOfFrame;
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"open and drawn after {Stopwatch.GetElapsedTime(asked).TotalMilliseconds:0.0} ms"));
+        StartRoutine(guild.Scroll());
+        yield return Wait.RealSeconds(1);
+    }
+
+    /// <summary>What is added to a stage runs at its end.</summary>
+    private void Watch(GameHost host)
+    {
+        var start = Stopwatch.GetTimestamp();
+        _logic.Begin();
+        host.During(FrameStage.FinishedWork, () =>
+        {
+            start = Stopwatch.GetTimestamp();
+            _logic.Begin();
+        });
+        host.During(FrameStage.Layout, () =>
+        {
+            _logic.End();
+            _drawing.Begin();
+        });
+        host.During(FrameStage.Draw, () =>
+        {
+            _drawing.End();
+            _logic.Begin();
+        });
+        host.During(FrameStage.Saving, () =>
+        {
+            _logic.End();
+            _frames.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+        });
+    }
+
+    /// <summary>What some stages of all frames took of the main thread.</summary>
+    private sealed class Cost
+    {
+        private (double Seconds, long Bytes) _begun;
+        private double _seconds;
+        private long _bytes;
+        private long _lastAllocating = -1;
+        private int _allocating;
+
+        public void Begin() => _begun = (ProcessorTime.OfThread, GC.GetAllocatedBytesForCurrentThread());
+
+        public void End()
+        {
+            var bytes = GC.GetAllocatedBytesForCurrentThread() - _begun.Bytes;
+            _seconds += ProcessorTime.OfThread - _begun.Seconds;
+            _bytes += bytes;
+            if (bytes > 0 && _lastAllocating != GameTime.Frame)
+                (_lastAllocating, _allocating) = (GameTime.Frame, _allocating + 1);
+        }
+
+        public string Over(int frames) => string.Create(CultureInfo.InvariantCulture,
+            $"{_seconds * 1000 / frames:0.00} ms of the processor and {_bytes / frames} bytes a frame; {(double)_allocating / frames:P0} of the frames allocate");
+    }
 }

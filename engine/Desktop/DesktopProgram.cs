@@ -52,18 +52,23 @@ public sealed class DesktopProgram
 
     /// <summary>
     /// The C library of Linux keeps large blocks for itself once some were freed, and pictures that are gone would still
-    /// take memory. With a fixed limit it hands them back to the system.
+    /// take memory. With a fixed limit it hands them back to the system. But then it also hands back what the graphics driver
+    /// takes and frees in every frame, which makes a frame five times as slow, unless it is told to keep that much.
     /// </summary>
     private static unsafe void GiveBackLargeBlocks()
     {
-        const int mmapThreshold = -3;
-        if (OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libc.so.6", out var library) && NativeLibrary.TryGetExport(library, "mallopt", out var set))
-            ((delegate* unmanaged<int, int, int>)set)(mmapThreshold, 256 * 1024);
+        const int trimThreshold = -1, mmapThreshold = -3;
+        if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad("libc.so.6", out var library) || !NativeLibrary.TryGetExport(library, "mallopt", out var export))
+            return;
+        var set = (delegate* unmanaged<int, int, int>)export;
+        set(mmapThreshold, 256 * 1024);
+        set(trimThreshold, 64 * 1024 * 1024);
     }
 
     private void RunFrames()
     {
         var last = Stopwatch.GetTimestamp();
+        var due = last;
         while (!_host.IsQuitting)
         {
             _events.Read();
@@ -74,10 +79,13 @@ public sealed class DesktopProgram
             _host.Step(Math.Min(Stopwatch.GetElapsedTime(last, start).TotalSeconds, LongestFrame));
             last = start;
 
+            // A sleep that lasted too long shortens the next one, but frames that were missed are not made up for.
+            var frame = (long)(_window.FrameSeconds * Stopwatch.Frequency);
+            due = Math.Max(due + frame, start + frame / 2);
             if (_host.IsPaused)
                 _events.WaitWhilePaused();
             else
-                WindowEvents.WaitUntil(start + (long)(_window.FrameSeconds * Stopwatch.Frequency));
+                WindowEvents.WaitUntil(due);
         }
     }
 }

@@ -34,7 +34,7 @@ internal sealed unsafe class WindowEvents(GameHost host, GameWindow window)
     {
         var left = timestamp - Stopwatch.GetTimestamp();
         if (left > 0)
-            SDL_DelayPrecise((ulong)(left * (1_000_000_000.0 / Stopwatch.Frequency)));
+            SDL_DelayNS((ulong)(left * (1_000_000_000.0 / Stopwatch.Frequency)));
     }
 
     private void Take(in SDL_Event received)

@@ -29,7 +29,7 @@ internal sealed class DrawCommand : IDisposable
     private SKPoint[] _corners = new SKPoint[32];
     private SKPoint[] _source = new SKPoint[32];
     private SKColor[] _colors = new SKColor[32];
-    private SKVertices? _vertices;
+    private Mesh _mesh = new();
 
     public DrawKind Kind;
     public SKRect Clip;
@@ -120,15 +120,17 @@ internal sealed class DrawCommand : IDisposable
     }
 
     /// <summary>Takes what was prepared for the same pictures of the last frame.</summary>
-    public void TakeOver(DrawCommand other) => (_vertices, other._vertices) = (other._vertices, _vertices);
+    public void TakeOver(DrawCommand other) => (_mesh, other._mesh) = (other._mesh, _mesh);
 
-    public SKVertices Vertices => _vertices ??= MakeVertices();
-
-    public void Forget()
+    /// <summary>Draws the pictures with a paint that holds their page.</summary>
+    public void DrawPictures(SKCanvas canvas, SKPaint paint)
     {
-        _vertices?.Dispose();
-        _vertices = null;
+        if (_mesh.IsEmpty)
+            _mesh.Set(_corners.AsSpan(0, Corners), _source.AsSpan(0, Corners), _colors.AsSpan(0, Corners));
+        _mesh.Draw(canvas, paint);
     }
+
+    public void Forget() => _mesh.Clear();
 
     public void Dispose() => Forget();
 
@@ -146,45 +148,6 @@ internal sealed class DrawCommand : IDisposable
         return new SKRect(
             MathF.Min(MathF.Min(a.X, b.X), MathF.Min(c.X, d.X)), MathF.Min(MathF.Min(a.Y, b.Y), MathF.Min(c.Y, d.Y)),
             MathF.Max(MathF.Max(a.X, b.X), MathF.Max(c.X, d.X)), MathF.Max(MathF.Max(a.Y, b.Y), MathF.Max(c.Y, d.Y)));
-    }
-
-    private SKVertices MakeVertices()
-    {
-        // The library takes whole arrays: what is left over in them is drawn as nothing.
-        var size = Math.Max(32, (int)BitOperations.RoundUpToPowerOf2((uint)Corners));
-        if (size < _corners.Length)
-        {
-            Array.Resize(ref _corners, size);
-            Array.Resize(ref _source, size);
-            Array.Resize(ref _colors, size);
-        }
-        _corners.AsSpan(Corners).Clear();
-        return SKVertices.CreateCopy(SKVertexMode.Triangles, _corners, _source, _colors, QuadIndices.For(size));
-    }
-}
-
-/// <summary>Two triangles for each four corners; the same for all pictures.</summary>
-internal static class QuadIndices
-{
-    public const int MostCorners = 1 << 16;
-
-    private static readonly ushort[]?[] Known = new ushort[17][];
-
-    public static ushort[] For(int corners) => Known[BitOperations.Log2((uint)corners)] ??= Make(corners);
-
-    private static ushort[] Make(int corners)
-    {
-        var indices = new ushort[corners / 4 * 6];
-        for (int corner = 0, at = 0; corner < corners; corner += 4)
-        {
-            indices[at++] = (ushort)corner;
-            indices[at++] = (ushort)(corner + 1);
-            indices[at++] = (ushort)(corner + 2);
-            indices[at++] = (ushort)corner;
-            indices[at++] = (ushort)(corner + 2);
-            indices[at++] = (ushort)(corner + 3);
-        }
-        return indices;
     }
 }
 

@@ -64,7 +64,7 @@ internal sealed class DrawList : IDisposable
         {
             var command = _commands[i];
             if (command.Kind == DrawKind.Pictures && command.Page == page && command.Halvings == halvings && command.IsLight == isLight
-                && command.Clip == clip && command.Corners < QuadIndices.MostCorners)
+                && command.Clip == clip && command.Corners < Mesh.MostCorners)
             {
                 command.Bounds = SKRect.Union(command.Bounds, bounds);
                 return command;

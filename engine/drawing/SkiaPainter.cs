@@ -73,7 +73,7 @@ internal sealed class SkiaPainter : IDisposable
             case DrawKind.Pictures:
                 _pictures.Shader = command.Page!.Shader(_card, command.Halvings);
                 _pictures.BlendMode = command.IsLight ? SKBlendMode.Plus : SKBlendMode.SrcOver;
-                _now.Canvas.DrawVertices(command.Vertices, SKBlendMode.Modulate, _pictures);
+                command.DrawPictures(_now.Canvas, _pictures);
                 break;
             case DrawKind.Text:
                 PaintText(command);
@@ -120,7 +120,7 @@ internal sealed class SkiaPainter : IDisposable
         if (command.Page is { } mask)
         {
             _cut.Shader = mask.Shader(_card);
-            canvas.DrawVertices(command.Vertices, SKBlendMode.Modulate, _cut);
+            command.DrawPictures(canvas, _cut);
         }
         _now = _outer.Pop();
         _layer.Color = command.Color;

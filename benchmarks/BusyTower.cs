@@ -1,0 +1,51 @@
+using Headless;
+using Plovent.Framework;
+using Plovent.Implementation;
+using Plovent.IoC;
+using Vessick.DependencyInjection;
+
+namespace Benchmarks;
+
+/// <summary>A player in the fifth episode who owns every card, and whose rooms all run by themselves.</summary>
+internal static class BusyTower
+{
+    private const int Episode = 5;
+
+    /// <summary>Plays up to there and leaves the player's files in a folder.</summary>
+    public static void Prepare(string folder)
+    {
+        Directory.CreateDirectory(folder);
+        // A folder that was played in goes by the real clock, as a window does.
+        File.WriteAllText(Path.Combine(folder, "log.txt"), "");
+        using var player = new Player(folder, Player.StartTaught);
+        WaitForRooms(player);
+        player.Host.Run(() =>
+        {
+            for (var episode = 1; episode < Episode; episode++)
+                Container.Resolve<IContent>("mg_content").AdvanceStage(onlyAdvanceId: false);
+        });
+        player.Restart();
+        WaitForRooms(player);
+        player.Have(1e60, "mg_currency_game");
+        player.Host.Run(() =>
+        {
+            foreach (var card in Container.ResolveAll<IUpgradeableCurrency>())
+                card.Add(1, "", "", "", "");
+            var actions = Container.Resolve<IActionService>();
+            foreach (var room in Container.ResolveAll<IGeneratorEntity>())
+            {
+                room.Buy();
+                room.IncrementGeneratorUnit(100);
+                var automate = actions.Get<AutomateGeneratorStateAction>();
+                automate.Initialize(room);
+                actions.Dispatch(automate, room);
+            }
+        });
+        player.Have(0, "mg_currency_game");
+    }
+
+    private static IContainer Container => GameHost.Current.Scenes.Find<GameStartup>()!.context!.container;
+
+    private static void WaitForRooms(Player player) =>
+        player.WaitUntil(() => player.Look().Things.Any(thing => thing.Id.StartsWith("GeneratorBuyButton", StringComparison.Ordinal)), 60, "the rooms");
+}

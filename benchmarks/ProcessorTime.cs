@@ -1,0 +1,26 @@
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+
+namespace Benchmarks;
+
+/// <summary>Seconds that were really run: on a machine that others share, far fewer than the clock shows.</summary>
+internal static partial class ProcessorTime
+{
+    private const int ProgramClock = 2;
+    private const int ThreadClock = 3;
+
+    public static double OfProgram => OperatingSystem.IsLinux() ? Read(ProgramClock) : Environment.CpuUsage.TotalTime.TotalSeconds;
+
+    /// <summary>Only Linux counts finely enough for a part of a frame; elsewhere this is the clock.</summary>
+    public static double OfThread => OperatingSystem.IsLinux() ? Read(ThreadClock) : Stopwatch.GetElapsedTime(0).TotalSeconds;
+
+    private static unsafe double Read(int clock)
+    {
+        var time = stackalloc long[2];
+        GetTime(clock, time);
+        return time[0] + time[1] / 1e9;
+    }
+
+    [LibraryImport("libc", EntryPoint = "clock_gettime")]
+    private static unsafe partial int GetTime(int clock, long* time);
+}

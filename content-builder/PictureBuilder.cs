@@ -55,13 +55,13 @@ internal static class PictureBuilder
         for (var page = 0; page < packed.Length; page++)
             pages.Add(($"page:{bundle}:{folder}#{page}", packed[page]));
 
-        var encoded = new (string, byte[])[pages.Count];
+        var encoded = new List<(string, byte[])>[pages.Count];
         Parallel.For(0, pages.Count, i =>
         {
             using var bitmap = pages[i].Item2;
-            encoded[i] = (pages[i].Item1, Encode(bitmap));
+            encoded[i] = EncodeSizes(pages[i].Item1, bitmap);
         });
-        return (pictures, [.. encoded]);
+        return (pictures, [.. encoded.SelectMany(sizes => sizes)]);
 
         PictureEntry Entry(int i, string page, int x, int y)
         {
@@ -139,10 +139,25 @@ internal static class PictureBuilder
 
     private static unsafe Span<uint> Row(SKBitmap bitmap, int y) => new((byte*)bitmap.GetPixels() + (long)y * bitmap.RowBytes, bitmap.Width);
 
-    private static byte[] Encode(SKBitmap bitmap)
+    private static List<(string, byte[])> EncodeSizes(string page, SKBitmap bitmap)
+    {
+        var files = new List<(string, byte[])>();
+        bitmap.SetImmutable();
+        var image = SKImage.FromBitmap(bitmap);
+        for (var halvings = 0; halvings <= AtlasPage.StoredHalvings; halvings++)
+        {
+            files.Add((AtlasPage.FileOf(page, halvings), Encode(image)));
+            using var larger = image;
+            image = AtlasPage.Halve(larger);
+        }
+        image.Dispose();
+        return files;
+    }
+
+    private static byte[] Encode(SKImage image)
     {
         // Flat colours shrink well with the quickest settings; better ones would cost seconds and save little.
-        using var pixels = bitmap.PeekPixels();
+        using var pixels = image.PeekPixels();
         using var data = pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 1));
         return data!.ToArray();
     }

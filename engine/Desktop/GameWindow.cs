@@ -152,8 +152,7 @@ public sealed unsafe class GameWindow : IDisposable
         var scale = Math.Min(width * 0.83f / logo.Size.X, height * 0.5f / logo.Size.Y);
         var (left, top) = ((width - logo.Size.X * scale) / 2, (height - logo.Size.Y * scale) / 2);
         canvas.Clear(new SKColorF(background.R, background.G, background.B));
-        canvas.DrawImage(logo.Page.Image, logo.Source, SKRect.Create(left, top, logo.Size.X * scale, logo.Size.Y * scale), new SKSamplingOptions(SKCubicResampler.Mitchell));
-        logo.Page.ReleaseUnseen();
+        logo.Page.DrawOn(canvas, logo.Source, SKRect.Create(left, top, logo.Size.X * scale, logo.Size.Y * scale));
         _surface.Present();
     }
 

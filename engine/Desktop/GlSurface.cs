@@ -10,6 +10,9 @@ internal sealed unsafe class GlSurface : WindowSurface
     private const uint Rgba8 = 0x8058;
     private const int StencilBits = 8;
 
+    /// <summary>Left alone, the graphics library keeps up to 256 MB of pictures that are gone, in case it needs one of their size.</summary>
+    private const int UnusedMilliseconds = 2000;
+
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _gl;
     private readonly GRGlInterface _functions;
@@ -66,6 +69,7 @@ internal sealed unsafe class GlSurface : WindowSurface
     public override void Present()
     {
         _context.Flush();
+        _context.PurgeUnusedResources(UnusedMilliseconds);
         SDL_GL_SwapWindow(_window);
     }
 

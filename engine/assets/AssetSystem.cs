@@ -7,6 +7,9 @@ namespace Engine;
 /// <summary>Finds, loads, counts and releases everything that content is made of.</summary>
 public sealed class AssetSystem
 {
+    /// <summary>For how many seconds pixels stay, at least, after they were last shown.</summary>
+    private const double UnseenSeconds = 60;
+
     private readonly Dictionary<string, Func<string, object?>> _loaders = new(StringComparer.Ordinal);
     private readonly Dictionary<string, List<object>> _records = new(StringComparer.Ordinal);
     private readonly Dictionary<string, Holding> _held = new(StringComparer.Ordinal);
@@ -15,6 +18,7 @@ public sealed class AssetSystem
     private readonly string? _folder;
     private readonly Dictionary<string, PictureEntry> _listed = new(StringComparer.Ordinal);
     private ContentStore? _store;
+    private double _watchedSince;
 
     /// <summary>Uses the content that was built for this program.</summary>
     public AssetSystem() : this(ContentStore.FindFolder()) { }
@@ -25,6 +29,7 @@ public sealed class AssetSystem
         _folder = folder;
         Downloads = new ContentDownloads(GameHost.Current, new FolderSource(Path.Combine(folder ?? "", ContentDownloads.FolderName)));
         Downloads.Changed += ListPictures;
+        GameHost.Current.During(FrameStage.EndOfFrame, ReleaseLongUnseen);
         Open();
         Register("picture", Picture);
         Register("template", name => Template.Named(name));
@@ -88,7 +93,7 @@ public sealed class AssetSystem
             return _pictures[name] = new Sprite(name, new Vector2(100, 100));
         }
         if (!_pages.TryGetValue(entry.Page, out var page))
-            _pages[entry.Page] = page = new AtlasPage(entry.Page, () => Read(entry.Page)!);
+            _pages[entry.Page] = page = new AtlasPage(entry.Page, Read);
         var slices = entry.Slices;
         return _pictures[name] = new Sprite(name, new Vector2(entry.DesignWidth, entry.DesignHeight))
         {
@@ -108,7 +113,6 @@ public sealed class AssetSystem
             yield break;
         foreach (var page in _pages.Values)
             page.WatchUse();
-        renderer.Redraw();
         yield return Wait.EndOfFrame;
         foreach (var page in _pages.Values)
             page.ReleaseUnseen();
@@ -153,6 +157,18 @@ public sealed class AssetSystem
     {
         if (_held.TryGetValue(id, out var holding) && --holding.Users <= 0)
             _held.Remove(id);
+    }
+
+    private void ReleaseLongUnseen()
+    {
+        if (GameTime.RealSeconds - _watchedSince < UnseenSeconds)
+            return;
+        _watchedSince = GameTime.RealSeconds;
+        foreach (var page in _pages.Values)
+        {
+            page.ReleaseUnseen();
+            page.WatchUse();
+        }
     }
 
     private bool Has(string file) => _store?.Has(file) == true || Downloads.Store?.Has(file) == true;

@@ -2,24 +2,24 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>One large picture that holds many sprites, so that they are drawn in one go; decoded when it is first drawn.</summary>
+/// <summary>One large picture that holds many sprites, so that they are drawn in one go; decoded in the sizes in which it is drawn.</summary>
 public sealed class AtlasPage : IShared
 {
+    /// <summary>Content holds a page in half and in a quarter of its size, too: most windows never need all its pixels.</summary>
+    public const int StoredHalvings = 2;
+
     /// <summary>Copies of half, a quarter, an eighth and a sixteenth of the size.</summary>
     private const int MostHalvings = 4;
 
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
 
-    private readonly Func<byte[]>? _read;
-
-    /// <summary>What paints with the page in each size, in memory and on a graphics card.</summary>
-    private readonly SKShader?[] _inMemory = new SKShader?[MostHalvings + 1];
-    private readonly SKShader?[] _onCard = new SKShader?[MostHalvings + 1];
-    private readonly bool[] _wereShown = new bool[MostHalvings + 1];
-    private SKImage? _image;
+    private readonly Func<string, byte[]?>? _read;
+    private readonly SKImage? _given;
+    private readonly Copy[] _copies = new Copy[MostHalvings + 1];
     private GRContext? _card;
 
-    public AtlasPage(string name, Func<byte[]> read)
+    /// <summary>A page of content; takes how a file's bytes are read.</summary>
+    public AtlasPage(string name, Func<string, byte[]?> read)
     {
         Name = name;
         _read = read;
@@ -29,58 +29,16 @@ public sealed class AtlasPage : IShared
     public AtlasPage(string name, SKImage image)
     {
         Name = name;
-        _image = image;
+        _given = image;
     }
 
     public string Name { get; }
 
-    /// <summary>The pixels, in plain memory until unseen ones are released. Drawing does not need them to stay there.</summary>
-    public SKImage Image => _image ??= Decode();
-
-    /// <summary>Notes anew in which sizes the page is drawn.</summary>
-    internal void WatchUse() => Array.Clear(_wereShown);
-
-    /// <summary>Forgets the sizes that were not drawn since then; they come back when they are needed.</summary>
-    internal void ReleaseUnseen()
-    {
-        for (var i = 0; i < _wereShown.Length; i++)
-            if (!_wereShown[i])
-                Forget(i);
-        if (_read is null)
-            return;
-        _image?.Dispose();
-        _image = null;
-    }
-
-    /// <summary>How often the page must be halved for pictures drawn at some scale: few pixels are left out, and few made up.</summary>
-    internal static int HalvingsFor(float scale) =>
-        scale > 0.55f ? 0 : Math.Min(MostHalvings, (int)MathF.Log2(1.1f / MathF.Max(scale, 0.01f)));
-
-    /// <summary>Paints with the page's pixels, or with those of a smaller copy, in the copy's own coordinates; on a graphics card or in memory.</summary>
-    internal SKShader Shader(GRContext? card, int halvings = 0)
-    {
-        _wereShown[halvings] = true;
-        if (card is not null && card != _card)
-        {
-            for (var i = 0; i < _onCard.Length; i++)
-                Forget(i);
-            _card = card;
-        }
-        var shaders = card is null ? _inMemory : _onCard;
-        if (shaders[halvings] is null)
-            Make(shaders, card, halvings);
-        return shaders[halvings]!;
-    }
-
-    private void Forget(int halvings)
-    {
-        _inMemory[halvings]?.Dispose();
-        _onCard[halvings]?.Dispose();
-        _inMemory[halvings] = _onCard[halvings] = null;
-    }
+    /// <summary>The file of content that holds a page in one of its sizes.</summary>
+    public static string FileOf(string page, int halvings) => halvings == 0 ? page : $"{page}@{halvings}";
 
     /// <summary>Mixes each four pixels into one.</summary>
-    private static SKImage Halve(SKImage image)
+    public static SKImage Halve(SKImage image)
     {
         using var surface = SKSurface.Create(image.Info.WithSize((image.Width + 1) / 2, (image.Height + 1) / 2));
         surface.Canvas.Scale(0.5f);
@@ -88,34 +46,122 @@ public sealed class AtlasPage : IShared
         return surface.Snapshot();
     }
 
-    private SKImage Decode()
+    /// <summary>Draws a part of the page once, outside the frame's picture. Its pixels stay in plain memory until unseen ones are released.</summary>
+    public void DrawOn(SKCanvas canvas, SKRectI source, SKRect place)
     {
-        using var encoded = SKImage.FromEncodedData(_read!());
-        return encoded.ToRasterImage(ensurePixelData: true);
+        var halvings = _given is null ? HalvingsFor(place.Width / source.Width) : 0;
+        float times = 1 << halvings;
+        var part = new SKRect(source.Left / times, source.Top / times, source.Right / times, source.Bottom / times);
+        canvas.DrawImage(_given ?? Pixels(halvings).Result, part, place, Smooth);
     }
 
-    /// <summary>
-    /// Makes a copy and all smaller ones, which cost little once the page is decoded. The rest is given back at once: pages are large, and
-    /// the collector does not see them.
-    /// </summary>
-    private void Make(SKShader?[] shaders, GRContext? card, int halvings)
+    /// <summary>How often the page must be halved for pictures drawn at some scale: few pixels are left out, and few made up.</summary>
+    internal static int HalvingsFor(float scale) =>
+        scale > 0.55f ? 0 : Math.Min(MostHalvings, (int)MathF.Log2(1.1f / MathF.Max(scale, 0.01f)));
+
+    /// <summary>Notes that a size is on the screen. All pages that a frame lacks are decoded side by side.</summary>
+    internal void Show(int halvings)
     {
-        var image = _image ?? Decode();
-        for (var i = 0; i < shaders.Length; i++)
+        ref var copy = ref _copies[halvings];
+        copy.WasShown = true;
+        if (_given is null && copy.InMemory is null && copy.OnCard is null)
+            Pixels(halvings);
+    }
+
+    /// <summary>Notes anew in which sizes the page is drawn.</summary>
+    internal void WatchUse()
+    {
+        foreach (ref var copy in _copies.AsSpan())
+            copy.WasShown = false;
+    }
+
+    /// <summary>Forgets the sizes that were not drawn since then; they come back when they are needed.</summary>
+    internal void ReleaseUnseen()
+    {
+        foreach (ref var copy in _copies.AsSpan())
         {
-            if (i >= halvings)
-                shaders[i] ??= Paint(image, card);
-            var half = Halve(image);
-            if (image != _image)
-                image.Dispose();
-            image = half;
+            copy.ForgetPixels();
+            if (!copy.WasShown)
+                copy.ForgetPaints();
         }
-        image.Dispose();
     }
 
-    private static SKShader Paint(SKImage image, GRContext? card)
+    /// <summary>Paints with the page's pixels, or with those of a smaller copy, in the copy's own coordinates; on a graphics card or in memory.</summary>
+    internal SKShader Shader(GRContext? card, int halvings = 0)
     {
+        if (card is not null && card != _card)
+        {
+            foreach (ref var other in _copies.AsSpan())
+                other.ForgetPaints();
+            _card = card;
+        }
+        ref var copy = ref _copies[halvings];
+        copy.WasShown = true;
+        return card is null ? copy.InMemory ??= MakeShader(card, halvings) : copy.OnCard ??= MakeShader(card, halvings);
+    }
+
+    private Task<SKImage> Pixels(int halvings) => _copies[halvings].Pixels ??= BeginToDecode(halvings);
+
+    private Task<SKImage> BeginToDecode(int halvings) => Task.Run(() => Decode(halvings));
+
+    /// <summary>The pixels are given back at once: pages are large, and the collector does not see them.</summary>
+    private SKShader MakeShader(GRContext? card, int halvings)
+    {
+        using var made = _given is not null && halvings > 0 ? Smaller(_given, halvings) : null;
+        var image = made ?? _given ?? Pixels(halvings).Result;
         using var texture = card is null ? null : image.ToTextureImage(card);
-        return SKShader.CreateImage(texture ?? image, SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, Smooth);
+        var shader = SKShader.CreateImage(texture ?? image, SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, Smooth);
+        _copies[halvings].ForgetPixels();
+        return shader;
+    }
+
+    private SKImage Decode(int halvings)
+    {
+        if (halvings > StoredHalvings)
+        {
+            using var stored = Decode(StoredHalvings);
+            return Smaller(stored, halvings - StoredHalvings);
+        }
+        try
+        {
+            using var encoded = SKImage.FromEncodedData(_read!(FileOf(Name, halvings)) ?? throw new FileNotFoundException("It is in no bundle."));
+            return encoded?.ToRasterImage(ensurePixelData: true) ?? throw new InvalidDataException("It is damaged.");
+        }
+        catch (Exception failure) when (failure is IOException or InvalidDataException or UnauthorizedAccessException)
+        {
+            // All other pictures can still be seen.
+            Log.Error($"The pictures of \"{Name}\" cannot be read. {failure.Message}");
+            return Placeholder.Draw();
+        }
+    }
+
+    private static SKImage Smaller(SKImage image, int halvings)
+    {
+        if (halvings == 1)
+            return Halve(image);
+        using var half = Halve(image);
+        return Smaller(half, halvings - 1);
+    }
+
+    /// <summary>The page in one size.</summary>
+    private struct Copy
+    {
+        public Task<SKImage>? Pixels;
+        public SKShader? InMemory;
+        public SKShader? OnCard;
+        public bool WasShown;
+
+        public void ForgetPixels()
+        {
+            Pixels?.Result.Dispose();
+            Pixels = null;
+        }
+
+        public void ForgetPaints()
+        {
+            InMemory?.Dispose();
+            OnCard?.Dispose();
+            InMemory = OnCard = null;
+        }
     }
 }

@@ -207,7 +207,7 @@ internal static class Placeholder
     public static readonly SKRectI Source = new(0, 0, 32, 32);
     public static readonly AtlasPage Page = new("placeholder", Draw());
 
-    private static SKImage Draw()
+    public static SKImage Draw()
     {
         using var surface = SKSurface.Create(new SKImageInfo(Source.Width, Source.Height));
         surface.Canvas.Clear(new SKColor(0xFF, 0x3D, 0xF0));

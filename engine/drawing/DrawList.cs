@@ -73,6 +73,7 @@ internal sealed class DrawList : IDisposable
                 break;
         }
         var added = Add(DrawKind.Pictures, clip, bounds);
+        page.Show(halvings);
         added.Page = page;
         added.Halvings = halvings;
         added.IsLight = isLight;

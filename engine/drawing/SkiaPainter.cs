@@ -30,7 +30,7 @@ internal sealed class SkiaPainter : IDisposable
         {
             var command = list[i];
             if (_outer.Count > 0 || command.Bounds.IntersectsWith(part))
-                Paint(command);
+                Paint(list, i);
             else if (command.Kind == DrawKind.BeginLayer)
                 i = list.EndOf(i);
         }
@@ -44,7 +44,7 @@ internal sealed class SkiaPainter : IDisposable
         _screen = list.Screen;
         _now = new Layer(surface, origin, _screen);
         for (var i = 0; i < list.Count; i++)
-            Paint(list[i]);
+            Paint(list, i);
         (_now, _screen) = (now, screen);
     }
 
@@ -65,8 +65,9 @@ internal sealed class SkiaPainter : IDisposable
         _layer.Dispose();
     }
 
-    private void Paint(DrawCommand command)
+    private void Paint(DrawList list, int index)
     {
+        var command = list[index];
         SetClip(command.Clip);
         switch (command.Kind)
         {
@@ -82,7 +83,7 @@ internal sealed class SkiaPainter : IDisposable
                 _now.Canvas.DrawColor(command.Color);
                 break;
             case DrawKind.BeginLayer:
-                BeginLayer(command.Bounds);
+                BeginLayer(command.Bounds, list[list.EndOf(index)]);
                 break;
             case DrawKind.EndLayer:
                 EndLayer(command);
@@ -106,28 +107,38 @@ internal sealed class SkiaPainter : IDisposable
         _now.SetMatrix(SKMatrix.Identity);
     }
 
-    private void BeginLayer(in SKRect bounds)
+    /// <summary>Only a material needs the layer's pixels in hand; any other layer is left to the canvas, which makes no objects for it.</summary>
+    private void BeginLayer(in SKRect bounds, DrawCommand end)
     {
         _outer.Push(_now);
-        _now = new Layer(NewSurface(_now.Surface, bounds.Size), bounds.Location, _screen);
+        if (end.Effect.Material is not null)
+        {
+            _now = new Layer(NewSurface(_now.Surface, bounds.Size), bounds.Location, _screen);
+            return;
+        }
+        _layer.Color = end.Color;
+        _now.Canvas.SaveLayer(bounds, _layer);
+        _now.Floor = _now.Canvas.Save();
     }
 
     private void EndLayer(DrawCommand command)
     {
-        using var surface = _now.Surface;
-        var (canvas, at) = (_now.Canvas, _now.Origin);
-        canvas.RestoreToCount(_now.Floor);
+        var inner = _now;
+        _now = _outer.Pop();
+        inner.Canvas.RestoreToCount(inner.Floor);
         if (command.Page is { } mask)
         {
             _cut.Shader = mask.Shader(_card);
-            command.DrawPictures(canvas, _cut);
+            command.DrawPictures(inner.Canvas, _cut);
         }
-        _now = _outer.Pop();
-        _layer.Color = command.Color;
         if (command.Effect.Material is null)
-            _now.Canvas.DrawSurface(surface, at, _layer);
-        else
-            PaintThrough(command.Effect, surface, at, command.Bounds);
+        {
+            inner.Canvas.Restore();
+            return;
+        }
+        using var surface = inner.Surface;
+        _layer.Color = command.Color;
+        PaintThrough(command.Effect, surface, inner.Origin, command.Bounds);
     }
 
     private void PaintThrough(in LayerEffect effect, SKSurface surface, SKPoint at, in SKRect bounds)
@@ -179,7 +190,7 @@ internal sealed class SkiaPainter : IDisposable
         public readonly SKPoint Origin;
 
         /// <summary>The canvas's state to which a new clip goes back.</summary>
-        public readonly int Floor;
+        public int Floor;
 
         public SKRect Clip;
 

@@ -53,8 +53,7 @@ public sealed class Sprite : IShared
         {
             var half = layer.Size * scale / 2;
             var place = new SKRect(size.X / 2 - half.X, size.Y / 2 - half.Y, size.X / 2 + half.X, size.Y / 2 + half.Y);
-            var page = layer.Page ?? Placeholder.Page;
-            surface.Canvas.DrawImage(page.Image, layer.Page is null ? Placeholder.Source : layer.Source, place, new SKSamplingOptions(SKFilterMode.Linear));
+            (layer.Page ?? Placeholder.Page).DrawOn(surface.Canvas, layer.Page is null ? Placeholder.Source : layer.Source, place);
         }
         return new Sprite(name, surface.Snapshot());
     }

@@ -1,4 +1,5 @@
 using ContentBuilder;
+using SkiaSharp;
 
 namespace Tests.Content;
 
@@ -46,10 +47,10 @@ public sealed class ContentBuildTests : IDisposable
         foreach (var (name, color) in new[] { ("ui/red", 0xFFFF0000), ("ui/blue", 0xFF0000FF) })
         {
             var sprite = assets.Picture(name);
-            using var pixels = sprite.Page!.Image.PeekPixels();
+            using var pixels = SKBitmap.Decode(assets.Read(sprite.Page!.Name));
             // One pixel beyond each edge belongs to the picture too, so that stretching it shows no seam.
             foreach (var (x, y) in new[] { (sprite.Source.Left - 1, sprite.Source.Top - 1), (sprite.Source.Right, sprite.Source.Bottom) })
-                Assert.Equal(color, (uint)pixels.GetPixelColor(x, y));
+                Assert.Equal(color, (uint)pixels.GetPixel(x, y));
         }
     }
 

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime;
 using System.Runtime.InteropServices;
 using SkiaSharp;
 
@@ -27,9 +28,12 @@ public sealed class DesktopProgram
     /// </summary>
     public static void Run(string title, string dataFolder, string logo, Color background, Action<GameHost> start)
     {
-        GiveBackLargeBlocks();
+        NativeHeap.Tune();
         // The first text waits until the graphics library has looked through all fonts of the system: it may do so while the window opens.
         Task.Run(static () => SKFontManager.Default);
+        // What the last start had to compile is compiled beside this one, while the splash shows.
+        ProfileOptimization.SetProfileRoot(dataFolder);
+        ProfileOptimization.StartProfile("start.profile");
         using var log = new LogFile(Path.Combine(dataFolder, "log.txt"));
         using var window = new GameWindow(title);
         using var host = new GameHost(new SystemClock()) { DataFolder = dataFolder };
@@ -39,6 +43,7 @@ public sealed class DesktopProgram
         host.Run(() =>
         {
             window.Attach(host);
+            Assets.System.Released += NativeHeap.GiveBack;
             window.ShowSplash(Assets.Picture(logo), background);
             start(host);
         });
@@ -48,21 +53,6 @@ public sealed class DesktopProgram
         new DesktopProgram(host, window).RunFrames();
         host.Quit();
         TaskScheduler.UnobservedTaskException -= tell;
-    }
-
-    /// <summary>
-    /// The C library of Linux keeps large blocks for itself once some were freed, and pictures that are gone would still
-    /// take memory. With a fixed limit it hands them back to the system. But then it also hands back what the graphics driver
-    /// takes and frees in every frame, which makes a frame five times as slow, unless it is told to keep that much.
-    /// </summary>
-    private static unsafe void GiveBackLargeBlocks()
-    {
-        const int trimThreshold = -1, mmapThreshold = -3;
-        if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad("libc.so.6", out var library) || !NativeLibrary.TryGetExport(library, "mallopt", out var export))
-            return;
-        var set = (delegate* unmanaged<int, int, int>)export;
-        set(mmapThreshold, 256 * 1024);
-        set(trimThreshold, 64 * 1024 * 1024);
     }
 
     private void RunFrames()

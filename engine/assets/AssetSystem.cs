@@ -40,6 +40,9 @@ public sealed class AssetSystem
         Register("sound", Once(name => Has($"sounds/{name}.ogg") ? AudioClip.FromVorbis(name, () => Read($"sounds/{name}.ogg")!) : null));
     }
 
+    /// <summary>Pixels that nobody sees were forgotten.</summary>
+    internal event Action? Released;
+
     /// <summary>Whether the content was found and can be read.</summary>
     public bool IsOpen => _store is not null;
 
@@ -116,6 +119,7 @@ public sealed class AssetSystem
         yield return Wait.EndOfFrame;
         foreach (var page in _pages.Values)
             page.ReleaseUnseen();
+        Released?.Invoke();
     }
 
     /// <summary>The bytes of a content file by kind and name ("sound:effects/coin", "font:Nunito-Bold"), or none.</summary>
@@ -169,6 +173,7 @@ public sealed class AssetSystem
             page.ReleaseUnseen();
             page.WatchUse();
         }
+        Released?.Invoke();
     }
 
     private bool Has(string file) => _store?.Has(file) == true || Downloads.Store?.Has(file) == true;

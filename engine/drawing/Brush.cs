@@ -42,38 +42,11 @@ public sealed class Brush
     }
 
     /// <summary>Draws a part of a picture, given in shares of it from its lower left corner.</summary>
-    public void Piece(Sprite sprite, in Rect part, in Rect rect, in Matrix3x2 place, Color color)
-    {
-        Span<Vector2> shares = stackalloc Vector2[4];
-        Span<Vector2> corners = stackalloc Vector2[4];
-        part.GetCorners(shares);
-        rect.GetCorners(corners);
-        Corners(sprite, shares, corners, place, [color]);
-    }
+    public void Piece(Sprite sprite, in Rect part, in Rect rect, in Matrix3x2 place, Color color) => Piece(sprite, part, rect, place, color, float.MaxValue);
 
     /// <summary>Draws any four corners of a picture, given in shares of it, at any four points; in one colour or in one for each corner.</summary>
-    public void Corners(Sprite sprite, ReadOnlySpan<Vector2> shares, ReadOnlySpan<Vector2> points, in Matrix3x2 place, ReadOnlySpan<Color> colors)
-    {
-        var source = sprite.Page is null ? Placeholder.Source : sprite.Source;
-        Span<Vector2> onScreen = stackalloc Vector2[4];
-        Span<Vector2> onPage = stackalloc Vector2[4];
-        var bounds = Project(source, shares, points, place * _toScreen, onScreen, onPage);
-        if (!bounds.IntersectsWith(_clip))
-            return;
-        Span<SKColor> inks = stackalloc SKColor[4];
-        inks.Fill(Ink(colors[0]));
-        for (var i = 1; i < colors.Length; i++)
-            inks[i] = Ink(colors[i]);
-        if ((inks[0].Alpha | inks[1].Alpha | inks[2].Alpha | inks[3].Alpha) == 0)
-            return;
-        // The side that shrinks less decides: the edges of a stretched frame must stay sharp where its middle is squeezed.
-        var halvings = AtlasPage.HalvingsFor(MathF.Max(
-            Vector2.Distance(onScreen[0], onScreen[1]) / Vector2.Distance(onPage[0], onPage[1]),
-            Vector2.Distance(onScreen[0], onScreen[3]) / Vector2.Distance(onPage[0], onPage[3])));
-        foreach (ref var corner in onPage)
-            corner /= 1 << halvings;
-        _list.Pictures(sprite.Page ?? Placeholder.Page, halvings, _isLight, ClipFor(bounds), bounds).Add(onScreen, onPage, inks);
-    }
+    public void Corners(Sprite sprite, ReadOnlySpan<Vector2> shares, ReadOnlySpan<Vector2> points, in Matrix3x2 place, ReadOnlySpan<Color> colors) =>
+        Corners(sprite, shares, points, place, colors, float.MaxValue);
 
     /// <summary>Has all that is drawn until <see cref="EndFade"/> fade as one picture: its parts do not shine through each other.</summary>
     public void BeginFade(float alpha)
@@ -146,6 +119,39 @@ public sealed class Brush
 
     internal static SKColor ToSkia(Color color) => new(Channel(color.R), Channel(color.G), Channel(color.B), Channel(color.A));
 
+    private void Piece(Sprite sprite, in Rect part, in Rect rect, in Matrix3x2 place, Color color, float mostScale)
+    {
+        Span<Vector2> shares = stackalloc Vector2[4];
+        Span<Vector2> corners = stackalloc Vector2[4];
+        part.GetCorners(shares);
+        rect.GetCorners(corners);
+        Corners(sprite, shares, corners, place, [color], mostScale);
+    }
+
+    /// <summary>What is stretched beyond the given scale gains nothing from more pixels.</summary>
+    private void Corners(Sprite sprite, ReadOnlySpan<Vector2> shares, ReadOnlySpan<Vector2> points, in Matrix3x2 place, ReadOnlySpan<Color> colors, float mostScale)
+    {
+        var source = sprite.Page is null ? Placeholder.Source : sprite.Source;
+        Span<Vector2> onScreen = stackalloc Vector2[4];
+        Span<Vector2> onPage = stackalloc Vector2[4];
+        var bounds = Project(source, shares, points, place * _toScreen, onScreen, onPage);
+        if (!bounds.IntersectsWith(_clip))
+            return;
+        Span<SKColor> inks = stackalloc SKColor[4];
+        inks.Fill(Ink(colors[0]));
+        for (var i = 1; i < colors.Length; i++)
+            inks[i] = Ink(colors[i]);
+        if ((inks[0].Alpha | inks[1].Alpha | inks[2].Alpha | inks[3].Alpha) == 0)
+            return;
+        // The side that shrinks less decides: the edges of a stretched frame must stay sharp where its middle is squeezed.
+        var halvings = AtlasPage.HalvingsFor(MathF.Min(mostScale, MathF.Max(
+            Vector2.Distance(onScreen[0], onScreen[1]) / Vector2.Distance(onPage[0], onPage[1]),
+            Vector2.Distance(onScreen[0], onScreen[3]) / Vector2.Distance(onPage[0], onPage[3]))));
+        foreach (ref var corner in onPage)
+            corner /= 1 << halvings;
+        _list.Pictures(sprite.Page ?? Placeholder.Page, halvings, _isLight, ClipFor(bounds), bounds).Add(onScreen, onPage, inks);
+    }
+
     private SKColor Ink(Color color) =>
         ToSkia(new Color(color.R * _tint.R, color.G * _tint.G, color.B * _tint.B, color.A * _tint.A * _alpha));
 
@@ -171,8 +177,10 @@ public sealed class Brush
     private void Sliced(Sprite sprite, in Rect rect, Color color)
     {
         Span<(Rect Part, Rect Place)> pieces = stackalloc (Rect, Rect)[9];
+        // Edges and middle come from the same copy of the page as the corners, so that a frame is drawn in one go.
+        var ofCorners = PixelSize * MathF.Max(new Vector2(_toScreen.M11, _toScreen.M12).Length(), new Vector2(_toScreen.M21, _toScreen.M22).Length());
         foreach (var (part, place) in pieces[..Slice(sprite, rect, PixelSize, pieces)])
-            Piece(sprite, part, place, Matrix3x2.Identity, color);
+            Piece(sprite, part, place, Matrix3x2.Identity, color, ofCorners);
     }
 
     /// <summary>Cuts a picture so that its margins keep their size in a rectangle; answers how many pieces there are.</summary>

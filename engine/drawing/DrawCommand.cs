@@ -119,6 +119,17 @@ internal sealed class DrawCommand : IDisposable
         return true;
     }
 
+    /// <summary>Whether it draws on a part of the screen: pictures that are drawn together may lie all around it.</summary>
+    public bool Touches(in SKRect part)
+    {
+        if (!Bounds.IntersectsWith(part) || !Clip.IntersectsWith(part))
+            return false;
+        for (var i = 0; i < Corners; i += 4)
+            if (BoundsOf(i).IntersectsWith(part))
+                return true;
+        return Kind != DrawKind.Pictures;
+    }
+
     /// <summary>Takes what was prepared for the same pictures of the last frame.</summary>
     public void TakeOver(DrawCommand other) => (_mesh, other._mesh) = (other._mesh, _mesh);
 

@@ -29,7 +29,7 @@ internal sealed class SkiaPainter : IDisposable
         for (var i = 0; i < list.Count; i++)
         {
             var command = list[i];
-            if (_outer.Count > 0 || command.Bounds.IntersectsWith(part))
+            if (_outer.Count > 0 || command.Touches(part))
                 Paint(list, i);
             else if (command.Kind == DrawKind.BeginLayer)
                 i = list.EndOf(i);

@@ -36,7 +36,7 @@ public sealed class DesktopProgram
         ProfileOptimization.StartProfile("start.profile");
         using var log = new LogFile(Path.Combine(dataFolder, "log.txt"));
         using var window = new GameWindow(title);
-        using var host = new GameHost(new SystemClock()) { DataFolder = dataFolder };
+        using var host = new GameHost(new SystemClock(TimeProvider.System)) { DataFolder = dataFolder };
         log.Attach(host);
         EventHandler<UnobservedTaskExceptionEventArgs> tell = (_, failed) => host.Write(new LogEntry(LogLevel.Exception, "A task failed unheard.", failed.Exception));
         TaskScheduler.UnobservedTaskException += tell;

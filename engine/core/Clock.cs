@@ -1,6 +1,3 @@
-using System.Collections;
-using System.Diagnostics;
-
 namespace Engine;
 
 /// <summary>Where a host reads real time from.</summary>
@@ -13,29 +10,35 @@ public interface IClockSource
 }
 
 /// <summary>The machine's own clock.</summary>
-public sealed class SystemClock : IClockSource
+public sealed class SystemClock(TimeProvider machine) : IClockSource
 {
-    private readonly DateTime _started = DateTimeNow;
-    private readonly long _ticks = Stopwatch.GetTimestamp();
-    private double _last;
+    /// <summary>Smaller leaps of the calendar are corrections, not sleep.</summary>
+    private const double ShortestSleep = 5;
+
+    private readonly Lock _reading = new();
+    private readonly DateTimeOffset _started = machine.GetUtcNow();
+    private readonly long _ticks = machine.GetTimestamp();
+    private double _lead;
+    private double _slept;
 
     public double RealSeconds
     {
         get
         {
-            // The monotonic clock stands still while a machine sleeps, the calendar does not: a jump ahead of it is sleep.
-            var monotonic = Stopwatch.GetElapsedTime(_ticks).TotalSeconds;
-            var calendar = (DateTimeNow - _started).TotalSeconds;
-            _last = Math.Max(_last, calendar - monotonic > 5 ? calendar : monotonic);
-            return _last;
+            lock (_reading)
+            {
+                // The monotonic clock stands still while a machine sleeps, the calendar does not: a leap ahead of it is sleep.
+                var monotonic = machine.GetElapsedTime(_ticks).TotalSeconds;
+                var lead = (machine.GetUtcNow() - _started).TotalSeconds - monotonic;
+                if (lead - _lead > ShortestSleep)
+                    _slept += lead - _lead;
+                _lead = lead;
+                return monotonic + _slept;
+            }
         }
     }
 
-    public DateTime UtcNow => DateTimeNow;
-
-#pragma warning disable RS0030 // the one place that reads the machine's calendar
-    private static DateTime DateTimeNow => DateTime.UtcNow;
-#pragma warning restore RS0030
+    public DateTime UtcNow => machine.GetUtcNow().UtcDateTime;
 }
 
 /// <summary>A clock that only moves by hand: tests and the headless player skip hours with it.</summary>

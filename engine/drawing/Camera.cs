@@ -74,7 +74,7 @@ public sealed class ScreenInfo
             return;
         Size = size;
         SafeArea = area;
-        _host.Run(() => Resized?.Invoke());
+        _host.Run(() => Resized.Each());
     }
 }
 

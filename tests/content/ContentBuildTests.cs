@@ -54,6 +54,50 @@ public sealed class ContentBuildTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(400)]
+    [InlineData(20)]
+    [InlineData(10)]
+    [InlineData(4)]
+    public void A_picture_is_read_when_it_is_shown_in_any_size_and_forgotten_when_it_was_long_unseen(float size)
+    {
+        Write("ui/red.svg", Square);
+        Build();
+        using var stage = new EngineLayer.Stage();
+        var complaints = new List<LogEntry>();
+        stage.Host.Logged += complaints.Add;
+        var image = stage.Square(stage.Canvas().Object, Color.White, size);
+        stage.Host.Run(() => image.Sprite = new AssetSystem(Target).Picture("ui/red"));
+        Assert.Equal(EngineLayer.Stage.Red, Look());
+
+        File.Delete(Directory.GetFiles(Target, "ui-*.bundle").Single());
+        stage.Host.Step(61);
+        Assert.Equal(EngineLayer.Stage.Red, Look());
+        stage.Host.Step(61);
+        stage.Host.Step(61);
+        Assert.NotEqual(EngineLayer.Stage.Red, Look());
+        Assert.Contains("cannot be read", Assert.Single(complaints).Message);
+
+        Color Look() => stage.Look(new System.Numerics.Vector2(540, 960))[0];
+    }
+
+    [Fact]
+    public void A_missing_picture_is_told_once_and_found_as_a_placeholder()
+    {
+        Write("ui/red.svg", Square);
+        Build();
+        using var host = new GameHost();
+        var complaints = new List<LogEntry>();
+        host.Logged += complaints.Add;
+        host.Run(() =>
+        {
+            var assets = new AssetSystem(Target);
+            Assert.Same(assets.Picture("ui/none"), assets.Find("picture:ui/none"));
+            Assert.Null(assets.Picture("ui/none").Page);
+        });
+        Assert.Contains("ui/none", Assert.Single(complaints).Message);
+    }
+
     [Fact]
     public void A_picture_that_cannot_be_drawn_is_refused_by_name()
     {

@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Tests.EngineLayer;
 
 public class GameHostTests
@@ -124,6 +126,32 @@ public class GameHostTests
     }
 
     [Fact]
+    public void No_class_has_a_static_field_that_hosts_could_change_for_one_another()
+    {
+        const BindingFlags statics = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        var changeable = new[] { typeof(GameHost), typeof(Services.LocalBackend), typeof(Vessick.DependencyInjection.ValkorimGame) }
+            .SelectMany(type => type.Assembly.GetTypes())
+            // The compiler keeps its delegates in classes of its own.
+            .Where(type => !type.FullName!.Contains('<'))
+            .SelectMany(type => type.GetFields(statics))
+            .Where(field => field is { IsInitOnly: false, IsLiteral: false } && !field.IsDefined(typeof(ThreadStaticAttribute)));
+        Assert.Equal(["HostSlots.s_count"], changeable.Select(field => $"{field.DeclaringType!.Name}.{field.Name}"));
+    }
+
+    [Fact]
+    public void Real_seconds_count_through_sleep_and_go_on_when_the_calendar_is_set_back()
+    {
+        var machine = new Machine();
+        var clock = new SystemClock(machine);
+        foreach (var (ran, calendar, expected) in new[] { (10, 10, 10), (1, 3601, 3611), (2, -1800, 3613), (3, 4, 3616), (0, 60, 3676) })
+        {
+            machine.Ticks += ran;
+            machine.Calendar += TimeSpan.FromSeconds(calendar);
+            Assert.Equal(expected, clock.RealSeconds, 3);
+        }
+    }
+
+    [Fact]
     public void Delays_follow_the_hosts_clock()
     {
         using var cancel = new CancellationTokenSource();
@@ -205,5 +233,17 @@ public class GameHostTests
         protected override void Update() => Steps.Value += (int)GameTime.Delta;
 
         protected override void FixedUpdate() => Object.WorldToLocal(default);
+    }
+
+    private sealed class Machine : TimeProvider
+    {
+        public long Ticks;
+        public DateTimeOffset Calendar = DateTimeOffset.UnixEpoch;
+
+        public override long TimestampFrequency => 1;
+
+        public override long GetTimestamp() => Ticks;
+
+        public override DateTimeOffset GetUtcNow() => Calendar;
     }
 }

@@ -37,6 +37,33 @@ public sealed class RendererTests(RendererTests.Fixture sample) : IClassFixture<
         Assert.Equal(drawn + 2, sample.Target.Presented);
     }
 
+    [Fact]
+    public void Pictures_that_move_and_fade_together_cost_no_memory()
+    {
+        using var stage = new Stage();
+        var target = new MemoryTarget(54, 96);
+        var group = stage.Host.Run(() =>
+        {
+            stage.Host.Part<Renderer>().Target = target;
+            Screen.Info.Resize(new Vector2(54, 96));
+            return stage.Canvas().Object.Add<CanvasGroup>();
+        });
+        stage.Square(group.Object, Stage.Red);
+        var moved = stage.Square(group.Object, Stage.Blue).Object;
+        stage.Host.Run(() =>
+        {
+            group.Alpha = 0.5f;
+            moved.RotateBy(360, 1).Eased(Ease.Linear).Looped(-1);
+        });
+
+        Assert.Equal(0, Allocated.By(() =>
+        {
+            for (var i = 0; i < 10; i++)
+                stage.Host.Step(0.02);
+        }));
+        Assert.Equal(50, target.Presented);
+    }
+
     public sealed class Fixture : IDisposable
     {
         public Fixture()

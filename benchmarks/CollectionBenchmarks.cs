@@ -14,7 +14,7 @@ public class CollectionBenchmarks
     [GlobalSetup]
     public void Fill()
     {
-        _player = new Player(start: Player.StartWithConsents);
+        _player = new Player(start: Player.StartTaught);
         _player.WaitUntil(() => _player.Look().Find("Footer_Garvans") is { Hindrance: null }, 60, "the tower");
         _player.Wait(2);
         _player.Host.Run(() =>

@@ -19,7 +19,11 @@ internal sealed class Guild
         var container = GameHost.Current.Scenes.Find<GameStartup>()!.context!.container;
         var characters = container.Resolve<IEntityResolver>().ResolveAll<IUpgradeableCurrency>().Where(card => card.IsCharacter).ToArray();
         foreach (var card in characters)
+        {
+            // Nobody's introduction shall cover the guild.
+            CharacterIntroController.Instance.ShownCharacters.Enqueue(card);
             card.Add(3, "", "", "", "");
+        }
         _panel.CleanupEntityViews();
         return _panel.CreateEntityViews([.. Enumerable.Range(0, Cards).Select(i => characters[i % characters.Length])], null);
     }

@@ -1,5 +1,7 @@
 using Marrowby.UI;
 using Plovent.Framework;
+using Plovent.Implementation;
+using Tests.Economy;
 using Tests.Screens.Main;
 using Vessick.DependencyInjection;
 using Vessick.Presentation;
@@ -27,6 +29,21 @@ public sealed class CollectionTests
         Assert.Equal((true, false), (HasSeen(Mara), HasSeen("mg_upgradeable_gen02_worker01")));
 
         bool HasSeen(string id) => tower.Player.Host.Run(() => tower.Resolve<ICurrencyProgressService>().HasSeenCurrency(tower.Container.Resolve<ICurrency>(id)));
+    }
+
+    [Fact]
+    public void A_card_without_a_picture_or_a_colour_is_shown_all_the_same()
+    {
+        using var tower = new PlayedTower();
+        tower.Player.Host.Run(() =>
+        {
+            tower.Container.Resolve<IDataLoaderService>().LoadData([Make.Card("stranger", [])]);
+            var card = tower.Find<HudPanel>().Object.AddGarvanCard();
+            card.Object.InjectRecursive(tower.Container);
+            card.Initialize("stranger", null, null);
+            Assert.True(card.UpdateSourceVisuals());
+            Assert.NotNull(card.portraitImage!.Sprite);
+        });
     }
 
     [Fact]

@@ -147,6 +147,14 @@ public sealed class UpgradeTests
         tower.Player.Tap("UpgradeConfirm");
         tower.Player.Wait(0.2);
         Assert.Equal((1, 0, 0, 100 - price), (Level(tower, Mara), Amount(tower, Mara), Amount(tower, Cogs), Amount(tower, Prisms)));
+
+        // Closed in the middle of the celebration and opened again, it offers the next level and stays.
+        tower.Player.Back();
+        Ask<PurchaseUpgradeRequirementsPreConfirmationAction>(tower, Mara);
+        tower.Player.Wait(1);
+        Assert.Equal(["×4", "×25"], Missing(Panel<UpgradeRequirementsPanel>(tower)));
+        Assert.True(Panel<UpgradeRequirementsPanel>(tower).IsBeingPresented());
+        Assert.Empty(tower.Player.Errors);
     }
 
     [Fact]

@@ -210,7 +210,10 @@ public class DooberManager : Singleton<DooberManager>
         var flight = new Sequence();
         flight.Interval(initialDelayForParticles);
         flight.Append(icon.ScaleTo(size, initialIconScaleDuration).Eased(Ease.OutBack));
-        flight.Join(icon.LocalMoveTo(OnSky(origin + BurstOffset()), initialMoveToPositionDuration).Eased(Ease.OutQuad));
+        // Rooms reach to the edge of the screen; their money stays in sight.
+        var burst = OnSky(origin + BurstOffset());
+        var reach = MathF.Max(0, sky.Get<Box>()!.Width - icon.Get<Box>()!.Width * size) / 2;
+        flight.Join(icon.LocalMoveTo(burst with { X = Math.Clamp(burst.X, -reach, reach) }, initialMoveToPositionDuration).Eased(Ease.OutQuad));
         return flight;
 
         Vector2 OnSky(Vector2 point) => sky.WorldToLocal(world.WorldToScreen(point));

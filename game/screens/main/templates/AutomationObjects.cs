@@ -29,7 +29,7 @@ public static class AutomationObjects
         panel.automateButtonIconLeft = face.Object.AddPicture("currency-lumen").Sized(72, 72);
         panel.automateButtonLabel = face.Object.AddText(TextLook.Price);
         panel.automateButtonLabel.Wrap = false;
-        panel.automateButtonIconRight = face.Object.AddPicture("goal-upgrade").Sized(72, 72);
+        panel.automateButtonIconRight = face.Object.AddPicture("arrow-up").Sized(72, 72);
         panel.requirementsMetState = Kit.SpritesOf("button-buy");
         panel.upgradeState = Kit.SpritesOf("button-secondary");
 

@@ -114,6 +114,9 @@ public abstract class Panel : Component, IPanelHooks
 
     protected void CloseThenDo(Action action) => _conduct.CloseThenDo(action);
 
+    /// <summary>Call it before filling a panel that lets go of its data when it hides: it may still be on its way out.</summary>
+    protected void FinishClosing() => _conduct.CompleteIfClosing();
+
     protected bool IsActiveAndPresented() => _conduct.IsActiveAndPresented;
 
     /// <summary>Whether the panel is on screen already; then it only hears <see cref="OnResume"/>.</summary>

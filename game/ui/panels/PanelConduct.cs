@@ -176,7 +176,7 @@ internal sealed class PanelConduct(IPanelHooks panel)
             PanelManager.Instance?.ShowPanel<QuitPanel>();
     }
 
-    private void CompleteIfClosing()
+    public void CompleteIfClosing()
     {
         if (_isClosing && panel.Object.IsAlive())
             panel.HideComplete();

@@ -45,6 +45,7 @@ public class UpgradableCurrencyInfoPanel : IdleGamePanel
 
     public void SetData(IUpgradeableCurrency garvanCurrency, UpgradableCurrencyInfoPanelDisplayMode displayMode)
     {
+        FinishClosing();
         _displayMode = displayMode;
         _garvanCurrency = garvanCurrency;
         _weaponCurrency = garvanCurrency.GetAssociatedWeaponCurrency(_resolver!.Resolve<IEntityResolver>());

@@ -55,6 +55,7 @@ public class UpgradeConfirmationPanel : IdleGamePanel
 
     public void ShowAndSetData(IUpgradeableCurrency card)
     {
+        FinishClosing();
         characterView ??= CreateCharacterView();
         _upgradebleCurrency = card;
         InitializeIdleGameReferences();

@@ -61,6 +61,7 @@ public class UpgradeRequirementsPanel : IdleGamePanel
 
     public void ShowAndSetData(IUpgradeableCurrency card)
     {
+        FinishClosing();
         _upgradeableCurrency = card;
         _isCelebrating = false;
         InitializeIdleGameReferences();

@@ -70,6 +70,7 @@ public class AutomationPanel : Panel, IInjectable
 
     public void ShowAndSetData(IGeneratorEntity generatorEntity)
     {
+        FinishClosing();
         _generator = generatorEntity;
         SetState();
         SetGeneratorSourceVisuals();

@@ -8,15 +8,17 @@ public sealed class AudioGroup
     [Stored("volume")] private float _volume = 1;
     [Stored("oneShot")] private bool _oneShot = true;
     [Stored("ducksMusic")] private bool _ducksMusic;
+    [Stored("oneAtATime")] private bool _oneAtATime;
 
     public AudioGroup() { }
 
-    public AudioGroup(IEnumerable<AudioClip> clips, float volume = 1, bool oneShot = true, bool ducksMusic = false)
+    public AudioGroup(IEnumerable<AudioClip> clips, float volume = 1, bool oneShot = true, bool ducksMusic = false, bool oneAtATime = false)
     {
         _clips = [.. clips];
         _volume = volume;
         _oneShot = oneShot;
         _ducksMusic = ducksMusic;
+        _oneAtATime = oneAtATime;
     }
 
     public IReadOnlyList<AudioClip> Clips => _clips;
@@ -28,6 +30,9 @@ public sealed class AudioGroup
 
     /// <summary>Whether the music steps back while the group is heard.</summary>
     public bool DucksMusic => _ducksMusic;
+
+    /// <summary>Whether a new one-shot of the group ends the last: fanfares on top of each other are only noise.</summary>
+    public bool OneAtATime => _oneAtATime;
 
     /// <summary>Any of the clips; none in an empty group.</summary>
     public AudioClip? GetClip() => _clips.Length switch

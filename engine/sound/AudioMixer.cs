@@ -97,7 +97,7 @@ public sealed class AudioMixer
     {
         var wanted = 1f;
         foreach (var voice in _voices)
-            if (voice is { DucksMusic: true, IsOver: false })
+            if (voice is { Group.DucksMusic: true, IsOver: false })
                 wanted = DuckedMusic;
         Music.Ducking += (wanted - Music.Ducking) * MathF.Min(1, seconds / DuckingSeconds);
     }

@@ -106,7 +106,9 @@ public class AudioSource : Component
     {
         if (Start(group.GetClip(), group.Volume, loops: false) is not { } voice)
             return;
-        voice.DucksMusic = group.DucksMusic;
+        if (group.OneAtATime)
+            Sound.Silence(group);
+        voice.Group = group;
         Sound.Started(group, this);
     }
 

@@ -93,6 +93,13 @@ public sealed class SoundSystem : IDisposable
                 voice.Stop();
     }
 
+    internal void Silence(AudioGroup group)
+    {
+        foreach (var voice in Mixer.Voices)
+            if (voice.Group == group)
+                voice.Stop();
+    }
+
     private void Step()
     {
         if (_device is null)

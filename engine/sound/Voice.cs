@@ -26,7 +26,8 @@ internal sealed class Voice(AudioSource source, AudioClip clip, SoundSamples sam
 
     public volatile bool IsPaused;
 
-    public volatile bool DucksMusic;
+    /// <summary>The named sound that it is a one-shot of, if any.</summary>
+    public volatile AudioGroup? Group;
 
     /// <summary>Whether it has been heard to its end, or stopped.</summary>
     public bool IsOver => _isOver;

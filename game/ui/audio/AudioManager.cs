@@ -224,6 +224,15 @@ public class AudioManager : PersistentSingleton<AudioManager>
 
         public static void Stop(float fadeOutTime = DefaultAudioTransitionTime, bool stopDefaultBGM = false) => StopBGM(fadeOutTime, stopDefaultBGM);
 
+        /// <summary>Turns the music down to a share of its volume, or up again; the track runs on meanwhile.</summary>
+        public static Tween? TurnTo(float share, float seconds)
+        {
+            if (Instance?.bgmPlayer?.Source is not { } source)
+                return null;
+            Tweens.Kill(source);
+            return source.VolumeTo(share, seconds).Eased(Ease.Linear).Unscaled();
+        }
+
         /// <summary>The track that comes back after a screen's own music.</summary>
         public static class Default
         {

@@ -14,7 +14,7 @@ public class DooberAudio : Component
     [Stored, AudioGroup] public string weapon = "Fly_Card";
 
     /// <summary>Seconds until the icon arrives and is heard.</summary>
-    [Stored] public float delay;
+    [Stored] public float delay = 0.65f;
 
     public void PlayDooberAudio(DooberType dooberType) => PlayAudio(dooberType switch
     {
@@ -39,7 +39,11 @@ public class DooberAudio : Component
 /// <summary>The sounds of a crate that opens and of what comes out of it; the reward view's animations call them.</summary>
 public class RewardPanelAudio : Component
 {
+    /// <summary>The sound of a legend begins with a flash and a silence.</summary>
+    private const float SecondsToFanfare = 0.7f;
+
     [Stored, AudioGroup] public string crateAppearSound = "Crate_Appear";
+    [Stored, AudioGroup] public string crateShakeSound = "Crate_Shake";
     [Stored, AudioGroup] public string crateOpenSound = "Crate_Open";
     [Stored, AudioGroup] public string genericRewardSound = "Reward_Common";
     [Stored, AudioGroup] public string gameCurrencyRewardSound = "Reward_Lumen";
@@ -48,6 +52,8 @@ public class RewardPanelAudio : Component
     [Stored, AudioGroup] public string generatorRewardSound = "Reward_Rare";
     [Stored, AudioGroup] public string characterRewardSound = "Reward_Epic";
     [Stored, AudioGroup] public string battleRewardSound = "Reward_Medals";
+    [Stored, AudioGroup] public string legendaryRewardSound = "Reward_Legendary";
+    [Stored, AudioGroup] public string rewardAwaySound = "UI_PageTurn";
 
     private string currentRewardId = "";
     private RewardView? rewardView;
@@ -55,20 +61,24 @@ public class RewardPanelAudio : Component
 
     public void PlayCrateAppearSound() => AudioManager.PlayOneShot(crateAppearSound);
 
+    public void PlayCrateShakeSound() => AudioManager.PlayOneShot(crateShakeSound);
+
+    public void PlayRewardAwaySound() => AudioManager.PlayOneShot(rewardAwaySound);
+
     public void PlayCrateOpenSound() => AudioManager.PlayOneShot(crateOpenSound);
 
     /// <summary>Plays the sound of the reward that is being shown.</summary>
     public void PlayRewardSound()
     {
+        AudioManager.PlayOneShot(_holdsBreath ? legendaryRewardSound : GetSoundGroupFromDooberType(DooberTypeConverter.CurrencyIdToDooberType(currentRewardId)));
         BreatheOut();
-        AudioManager.PlayOneShot(GetSoundGroupFromDooberType(DooberTypeConverter.CurrencyIdToDooberType(currentRewardId)));
     }
 
-    /// <summary>The music is silent until the next reward is heard.</summary>
+    /// <summary>The next reward is a legend: the music dies away until its fanfare has begun.</summary>
     public void HoldBreath()
     {
         _holdsBreath = true;
-        AudioManager.PauseBGM();
+        AudioManager.BGM.TurnTo(0, 0.35f);
     }
 
     public string GetSoundGroupFromDooberType(DooberType type) => type switch
@@ -102,7 +112,7 @@ public class RewardPanelAudio : Component
     private void BreatheOut()
     {
         if (_holdsBreath)
-            AudioManager.ResumeBGM();
+            AudioManager.BGM.TurnTo(1, 1.5f)?.Delayed(SecondsToFanfare);
         _holdsBreath = false;
     }
 

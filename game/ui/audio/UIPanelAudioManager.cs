@@ -22,6 +22,7 @@ public class UIPanelAudioManager : Component
     [Stored] public UIPanelAudioSO? _data;
 
     private readonly Dictionary<string, UIPanelAudio> _panelAudio = new(StringComparer.Ordinal);
+    private readonly HashSet<IPanel> _open = [];
 
     protected override void Created()
     {
@@ -41,9 +42,20 @@ public class UIPanelAudioManager : Component
         PanelManager.onPanelHidden -= PlayClosePanelAudio;
     }
 
-    private void PlayShowPanelAudio(IPanel panelBeingShown) => AudioManager.PlayOneShot(AudioOf(panelBeingShown)?.openPanelAudio);
+    /// <summary>A panel that only slept beneath another does not blow its fanfare again.</summary>
+    private void PlayShowPanelAudio(IPanel panelBeingShown)
+    {
+        // The manager outlives the scenes, and panels may go with theirs while they are open.
+        _open.RemoveWhere(static panel => panel is Component component && !component.IsAlive());
+        if (AudioOf(panelBeingShown) is { } audio && _open.Add(panelBeingShown))
+            AudioManager.PlayOneShot(audio.openPanelAudio);
+    }
 
-    private void PlayClosePanelAudio(IPanel panelBeingClosed) => AudioManager.PlayOneShot(AudioOf(panelBeingClosed)?.closePanelAudio);
+    private void PlayClosePanelAudio(IPanel panelBeingClosed)
+    {
+        _open.Remove(panelBeingClosed);
+        AudioManager.PlayOneShot(AudioOf(panelBeingClosed)?.closePanelAudio);
+    }
 
     private UIPanelAudio? AudioOf(IPanel panel) => _panelAudio.GetValueOrDefault(panel.Name());
 }

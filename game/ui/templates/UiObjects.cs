@@ -8,6 +8,7 @@ public static class UiObjects
     public static void AddTo(GameScene scene)
     {
         AudioObjects.AddTo(new SceneObject("Audio", scene.Systems));
+        new SceneObject("Purchase sounds", scene.Systems).Add<UnitPurchaseAudio>();
         SharedPanels.AddQuit(scene.Dialogs);
         AddWorldCamera(scene);
         new SceneObject("Theme colours", scene.Systems).Add<ThemeRecolourController>();

@@ -33,6 +33,7 @@ internal static class RewardMotion
         .State(RewardViewAnimationHandler.CrateOpenState, new MotionClip("Open", 0.94f)
             .Fade("Hint", (0, 0))
             // Three shakes.
+            .Call(0, nameof(RewardPanelAudio.PlayCrateShakeSound))
             .Turn("Crate", Ease.InOutSine, (0, 0), (0.03f, 6), (0.09f, -6), (0.15f, 6), (0.21f, -6), (0.27f, 6), (0.33f, -6), (0.36f, 0))
             .Widen("Crate", Ease.OutQuad, (0.36f, FrontSize), (0.48f, FrontSize * 1.15f), (0.56f, FrontSize * 0.92f), (0.68f, FrontSize), (0.94f, 1))
             .Stretch("Crate", Ease.OutQuad, (0.36f, FrontSize), (0.48f, FrontSize * 0.8f), (0.56f, FrontSize * 1.14f), (0.68f, FrontSize), (0.94f, 1))
@@ -61,6 +62,7 @@ internal static class RewardMotion
             .Rise("Card", Ease.InOutSine, (0, CardHeight), (1.2f, CardHeight + 12), (2.4f, CardHeight))
             .Fade("Hint", (0, 1), (0.8f, 1), (1.2f, 0.55f), (1.6f, 1)))
         .State(RewardViewAnimationHandler.HideCurrencyRewardState, new MotionClip("Away", 0.18f)
+            .Call(0, nameof(RewardPanelAudio.PlayRewardAwaySound))
             .Fade("Hint", (0, 0)).Fade("Card", (0, 1), (0.18f, 0)).Fade("Halo", (0, 1), (0.12f, 0))
             .Rise("Card", Ease.InQuad, (0, CardHeight), (0.18f, CardHeight + 420)))
         .State(Gone)

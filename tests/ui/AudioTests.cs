@@ -171,7 +171,7 @@ public class AudioTests : IDisposable
     {
         Start();
         var panel = _stage.AddPanel("Shop");
-        _stage.AddPanel("Quiet");
+        var above = _stage.AddPanel("Quiet", DisplayPriority.IgnorePriority);
         _stage.Run(() =>
         {
             var sounds = new SceneObject("sounds", _stage.Canvas.Object) { Active = false };
@@ -181,6 +181,10 @@ public class AudioTests : IDisposable
         });
         Assert.Equal(0.4f, Heard());
         Quiet();
+        _stage.Run(above.Show);
+        _stage.Run(above.Hide);
+        // Having slept beneath another panel, it does not open a second time.
+        Assert.Equal(0, Heard());
         _stage.Run(panel.Hide);
         Assert.Equal(0.05f, Heard());
         Quiet();

@@ -100,6 +100,17 @@ public class SoundTests
         Assert.InRange(_device.Play(0.1).Left, 0.9f, 1);
     }
 
+    [Theory]
+    [InlineData(false, 0.5f)]
+    [InlineData(true, 0.3f)]
+    public void A_sound_that_is_heard_one_at_a_time_ends_its_own_last_one_and_no_other(bool oneAtATime, float heard)
+    {
+        var fanfare = new AudioGroup([Tone(0.2f, seconds: 1)], oneAtATime: oneAtATime);
+        _host.Run(() => Array.ForEach([fanfare, new AudioGroup([Tone(0.1f, seconds: 1)]), fanfare], _source.PlayOneShot));
+        _device.Play(0.1);
+        Assert.Equal(heard, _device.Play(0.1).Left);
+    }
+
     [Fact]
     public void Music_steps_back_for_a_sting_and_returns()
     {

@@ -6,6 +6,8 @@ namespace Headless;
 /// <summary>Something that was heard: a sound or a track by its name, what became of the music, or the press that was the cause.</summary>
 public readonly record struct HeardSound(double Seconds, string Name)
 {
+    public bool IsPress => Name.StartsWith(Ears.Press, StringComparison.Ordinal);
+
     public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{Seconds,8:0.00}  {Name}");
 }
 

@@ -58,6 +58,14 @@ public sealed class MainRoadTests : IDisposable
         PressUntil("Let’s go!", "Close", "Tap");
         PressUntil("GeneratorBuyButton_mg_stage002_gen01", "Let’s go!", "Close");
         Press("GeneratorBuyButton_mg_stage002_gen01");
+        EveryPressWasHeardAndTheMusicNeverBroke();
+    }
+
+    private void EveryPressWasHeardAndTheMusicNeverBroke()
+    {
+        var heard = _player.Ears.Take();
+        Assert.DoesNotContain(heard, static sound => sound.Name == Ears.Cut);
+        Assert.DoesNotContain(heard, press => press.IsPress && !heard.Exists(sound => !sound.IsPress && sound.Seconds == press.Seconds));
     }
 
     /// <summary>Waits until the tutorial leaves nothing else to press, and presses it.</summary>

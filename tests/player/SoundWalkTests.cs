@@ -69,7 +69,7 @@ public sealed class SoundWalkTests
         player.WaitUntil(() => sound.MusicLevel == 0, 3, "the hush");
         player.Wait(4);
         Assert.Equal(usual, sound.MusicLevel);
-        Assert.Equal($"Crate_Appear Crate_Shake Crate_Open Reward_Legendary {Ears.Silence}", Heard(player));
+        Assert.Equal($"Crate_Appear UI_ButtonPress Crate_Shake Crate_Open Reward_Legendary {Ears.Silence}", Heard(player));
     }
 
     [Theory]
@@ -86,7 +86,7 @@ public sealed class SoundWalkTests
         {
             content.BeginAscension();
             content.EndAscension(0);
-            picture.SetScreenType(ScreenType.EpisodeComplete);
+            picture.SetScreenType(FullscreenImagePanel.ScreenType.EpisodeComplete);
             picture.Show();
         });
         player.Wait(seconds);
@@ -98,7 +98,6 @@ public sealed class SoundWalkTests
         var music = Music(player);
         Assert.EndsWith("BGM_NextEpisode BGM_Main", music);
         Assert.DoesNotContain("(", music);
-        File.AppendAllText("/tmp/scratch/ui/up.txt", music + "\n");
     }
 
     [Fact]
@@ -120,9 +119,9 @@ public sealed class SoundWalkTests
         Assert.Equal(file.Length - 44, BitConverter.ToInt32(file, 40));
     }
 
-    private static string Heard(Player player) => Names(player, static name => !name.StartsWith(Ears.Press, StringComparison.Ordinal));
+    private static string Heard(Player player) => Names(player, static heard => !heard.IsPress);
 
-    private static string Music(Player player) => Names(player, static name => name is Ears.Cut or Ears.Silence || name.StartsWith("BGM", StringComparison.Ordinal));
+    private static string Music(Player player) => Names(player, static heard => heard.Name is Ears.Cut or Ears.Silence || heard.Name.StartsWith("BGM", StringComparison.Ordinal));
 
-    private static string Names(Player player, Func<string, bool> counts) => string.Join(' ', player.Ears.Take().Select(static heard => heard.Name).Where(counts));
+    private static string Names(Player player, Func<HeardSound, bool> counts) => string.Join(' ', player.Ears.Take().Where(counts).Select(static heard => heard.Name));
 }

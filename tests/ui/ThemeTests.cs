@@ -37,6 +37,16 @@ public sealed class ThemeTests : IDisposable
     });
 
     [Fact]
+    public void The_game_starts_in_the_colours_of_the_home_tower_and_knows_those_of_the_events()
+    {
+        using var tower = new Screens.Main.PlayedTower();
+        var controller = tower.Find<ThemeRecolourController>();
+        Assert.Equal(
+            (Palette.Lamp.Base, Color.Parse("#7FE3FF")),
+            tower.Player.Host.Run(() => (controller.ReturnColourFromStringId("accent"), controller.ReturnColourFromStringId("accent", "Theme0002"))));
+    }
+
+    [Fact]
     public void A_button_shows_another_group_while_it_cannot_be_pressed()
     {
         var button = _stage.AddButton("buy", default);

@@ -42,6 +42,8 @@ public class LockedFeatureButton : BaseButton, IInjectable
     protected override void Created()
     {
         base.Created();
+        if (Get<ButtonPressAudio>() is { } sound)
+            sound.groupId = sound.refusedGroupId;
         if (referenceButton?.Object.Get<Box>() is { } covered)
             Object.GetOrAdd<Box>().Size = covered.Size;
     }

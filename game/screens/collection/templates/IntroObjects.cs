@@ -77,6 +77,7 @@ internal static class IntroObjects
         tap.Get<Box>()!.Fill(-1600, -1600, -1600, -1600);
         tap.Add<Touchable>();
         panel.closeButton = tap.Add<BaseButton>();
+        tap.Add<ButtonPressAudio>();
         return (panel, stage);
     }
 

@@ -108,6 +108,7 @@ internal static class RewardObjects
             var area = stage.AddArea(name);
             area.Get<Box>()!.Fill(-Beyond, -Beyond, -Beyond, -Beyond);
             area.Add<Touchable>();
+            area.Add<ButtonPressAudio>();
             return area.Add<BaseButton>();
         }
     }

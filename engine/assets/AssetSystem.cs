@@ -21,7 +21,7 @@ public sealed class AssetSystem
     private double _watchedSince;
 
     /// <summary>Uses the content that was built for this program.</summary>
-    public AssetSystem() : this(ContentStore.FindFolder()) { }
+    public AssetSystem() : this(ContentStore.FindFolder() ?? Path.Combine(AppContext.BaseDirectory, "content")) { }
 
     /// <summary>Uses the content of a folder; without one every picture is a placeholder.</summary>
     public AssetSystem(string? folder)

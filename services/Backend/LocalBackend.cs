@@ -17,7 +17,7 @@ public sealed class LocalBackend : IBackend, IDisposable
     private readonly LocalStore _store;
     private readonly LocalAccounts _accounts;
     private readonly LocalSettings _settings;
-    private readonly Task<bool> _opened;
+    private Task<bool> _opened;
     private long _clockAhead;
 
     /// <summary>The file is opened at once, by another thread: until the game asks for something it is ready.</summary>
@@ -35,11 +35,7 @@ public sealed class LocalBackend : IBackend, IDisposable
         var leaderboards = new LocalLeaderboards(_accounts, content, () => Now);
         Leaderboards = leaderboards;
         Functions = new LocalFunctions(Line, _accounts, leaderboards, content, () => Now);
-        _opened = Task.Run(() =>
-        {
-            _store.Use(Prepare);
-            return true;
-        });
+        _opened = BeginToOpen();
     }
 
     public bool HasNetwork => Line.HasNetwork;
@@ -66,8 +62,8 @@ public sealed class LocalBackend : IBackend, IDisposable
     /// <summary>The server's time, which the game takes over when it starts.</summary>
     public DateTime Now => _host.Clock.UtcNow.AddTicks(Interlocked.Read(ref _clockAhead));
 
-    /// <summary>There is one environment here.</summary>
-    public Task Open(string environment) => Line.Deliver(_opened);
+    /// <summary>There is one environment here. What went wrong the last time is tried again.</summary>
+    public Task Open(string environment) => Line.Deliver(_opened.IsFaulted ? _opened = BeginToOpen() : _opened);
 
     public HttpMessageHandler OpenLine() => new LocalWebLine(Functions, _accounts);
 
@@ -88,6 +84,12 @@ public sealed class LocalBackend : IBackend, IDisposable
     public string IssueProof(ExternalIdentity identity, string holder) => _accounts.IssueProof(identity, holder);
 
     public void Dispose() => _store.Dispose();
+
+    private Task<bool> BeginToOpen() => Task.Run(() =>
+    {
+        _store.Use(Prepare);
+        return true;
+    });
 
     private void Prepare(LocalStore file)
     {

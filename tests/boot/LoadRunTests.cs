@@ -6,6 +6,7 @@ using Vessick.Common.PlayerPrefKeys;
 using Vessick.DependencyInjection;
 using Vessick.Networking;
 using Vessick.Presentation;
+using Vessick.Simulation;
 
 namespace Tests.Boot;
 
@@ -55,6 +56,31 @@ public class LoadRunTests
         Assert.Equal(27, game.StepThroughLoad().Count);
         Assert.Equal("mg_content", game.Container.Resolve<IUserSavedData>().contentInstanceId);
         Assert.Equal("Theme0000", game.Container.Resolve<IContentAssetDatabaseProvider>().CurrentThemeAssetDatabase!.ThemeId);
+    }
+
+    [Theory]
+    [InlineData("ev-LH_settings_01", "EV-SG_content_01", "events/lighthouse/loading", "The Lighthouse")]
+    [InlineData("ev-SG_settings_01", "mi-SG_content_01", "events/snowglobe/loading", "The Snowglobe")]
+    [InlineData("ev-LH_settings_01", "mg_content", null, null)]
+    [InlineData("", "ev-LH_content_01", null, null)]
+    public void TheWayIntoAnEventShowsTheOneThatIsScheduled(string scheduled, string contentId, string? picture, string? name)
+    {
+        using var game = new RunningGame(RunningGame.AnswerConsents);
+        game.StepThroughLoad();
+        var controller = game.Startup!.loadingPanelController!;
+        game.Host.Run(() =>
+        {
+            game.Container.Unbind<IGameEventSchedulerService>();
+            game.Container.Bind<IGameEventSchedulerService>().ToInstance(
+                Answering.With<IGameEventSchedulerService>(_ => Answering.With<ILimitedTimeActivityScheduler>(_ => scheduled))).Conclude();
+            controller.eventLoadingPanel!.Inject(game.Container);
+            new InitializeLoadingPanelLoadPhase(game.Container, controller, contentId).Load(null, null);
+        });
+        game.Step();
+
+        var panel = game.Find<LoadingPanel>()!;
+        Assert.Equal(picture, (panel as EventLoadingPanel)?._imageHandler!.image!.Sprite!.Name);
+        Assert.Equal(name, (panel as EventLoadingPanel)?.eventNameLocalize!.Get<Label>()!.Text);
     }
 
     [Theory]

@@ -41,10 +41,15 @@ public class LocalBackendTests : IDisposable
     }
 
     /// <summary>The player's progress does not depend on the file, so it must never keep anyone from playing.</summary>
-    [Fact]
-    public void ADamagedFileIsPutAside()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(4096)]
+    public void ADamagedFileIsPutAside(int bytesLeftWhole)
     {
-        File.WriteAllText(FilePath, "This was a database once, before the disk got full. " + new string('?', 5000));
+        new OnlineHost(_folder).Dispose();
+        var bytes = File.ReadAllBytes(FilePath);
+        bytes.AsSpan(bytesLeftWhole).Fill((byte)'?');
+        File.WriteAllBytes(FilePath, bytes);
         using var game = new OnlineHost(_folder);
 
         Assert.NotNull(game.Player?.PlayerId);

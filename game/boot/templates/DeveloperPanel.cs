@@ -26,6 +26,12 @@ public class DeveloperPanel : Component
         AddRow(() => line.HasNetwork ? "Network is on" : "Network is off", () => line.HasNetwork = !line.HasNetwork);
         AddRow(() => line.IsServerUp ? "Server answers" : "Server is silent", () => line.IsServerUp = !line.IsServerUp);
         AddRow(() => line.Delay > 0 ? $"Answers are {LateSeconds} s late" : "Answers come at once", () => line.Delay = line.Delay > 0 ? 0 : LateSeconds);
+        AddRow(() => $"Next download: {line.NextDownload}", () => line.NextDownload = line.NextDownload switch
+        {
+            DownloadMishap.None => DownloadMishap.CutOff,
+            DownloadMishap.CutOff => DownloadMishap.Damaged,
+            _ => DownloadMishap.None,
+        });
         AddRow(() => "End the session", backend.ExpireSession);
         AddRow(() => "Clock +1 hour, restart", () => Jump(backend, TimeSpan.FromHours(1)));
         AddRow(() => "Clock +1 day, restart", () => Jump(backend, TimeSpan.FromDays(1)));

@@ -33,7 +33,7 @@ public static class LoadingPanels
         panel._imageHandler = place.Add<LoadingPanelImageHandler>();
         panel._imageHandler.image = StartPicture.AddTo(place, "backgrounds/cutscene_tower").Fade(1560, 1).Get<Image>();
         panel.eventNameLocalize = place.AddText(TextLook.Title.At(84), "").PlaceAt(0.5f, 1, 0, -220, 960, 120).Get<Localize>();
-        panel.eventHintLocalize = place.AddText(TextLook.Strong, "").PlaceAt(0.5f, 0, 0, 300, 960, 90).Get<Localize>();
+        panel.eventHintLocalize = place.AddText(TextLook.Strong, "").PlaceAt(0.5f, 0, 0, 100, 960, 90).Get<Localize>();
         panel.progressSlider = AddBar(place);
         return panel;
     }

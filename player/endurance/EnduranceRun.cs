@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Globalization;
 using Vessick.Common;
 
@@ -7,10 +6,13 @@ namespace Headless;
 /// <summary>Hours of random play in one sitting, and some restarts at the end. Finds errors, dead ends, lost coins and memory that grows.</summary>
 public static class EnduranceRun
 {
-    private const int Stretches = 16;
+    private const double SecondsBetweenLooks = 1800;
 
     /// <summary>What the second half may add to the first: later episodes have more rooms and cards.</summary>
-    private const long MostGrowth = 8_000_000;
+    private const long MostGrowthOfObjects = 6_000_000;
+
+    /// <summary>The same with their pictures.</summary>
+    private const long MostGrowthInAll = 50_000_000;
 
     /// <summary>
     /// Tells how it goes, and returns what went wrong. Memory counts only when asked for: it is the whole process's,
@@ -22,20 +24,22 @@ public static class EnduranceRun
         player.LowestKept = LogLevel.Error;
         var books = new Bookkeeper();
         books.Follow(player);
-        var memory = new List<long>();
+        var stretches = (int)Math.Max(2, seconds / SecondsBetweenLooks);
+        var memory = new List<(long Objects, long All)>();
         var faults = new List<string>();
         try
         {
-            for (var stretch = 1; stretch <= Stretches; stretch++)
+            for (var stretch = 1; stretch <= stretches; stretch++)
             {
-                random.Play(seconds * stretch / Stretches - random.Played);
+                random.Play(seconds * stretch / stretches - random.Played);
                 player.Host.TakePicture();
-                memory.Add(GC.GetTotalMemory(forceFullCollection: weighsMemory));
+                memory.Add((GC.GetTotalMemory(forceFullCollection: weighsMemory), Environment.WorkingSet));
                 output.WriteLine(string.Create(CultureInfo.InvariantCulture,
-                    $"{TimeSpan.FromSeconds(random.Played):hh\\:mm\\:ss} {StageOf(player)}: {random.Moves} moves, {books.Bookings} bookings, {ObjectsOf(player)} objects, {memory[^1] / 1e6:0.0} MB of objects, {Process.GetCurrentProcess().WorkingSet64 / 1e6:0} MB in all"));
+                    $"{TimeSpan.FromSeconds(random.Played):hh\\:mm\\:ss} {StageOf(player)}: {random.Moves} moves, {books.Bookings} bookings, {ComponentsOf(player)} components, {memory[^1].Objects / 1e6:0.0} MB of objects, {memory[^1].All / 1e6:0} MB in all"));
             }
-            if (weighsMemory && memory[^1] - memory[Stretches / 2] is > MostGrowth and var growth)
-                faults.Add($"Memory grew by {growth / 1_000_000} MB in the second half.");
+            var (objects, all) = (memory[^1].Objects - memory[stretches / 2].Objects, memory[^1].All - memory[stretches / 2].All);
+            if (weighsMemory && (objects > MostGrowthOfObjects || all > MostGrowthInAll))
+                faults.Add($"In the second half objects grew by {objects / 1_000_000} MB, and the whole process by {all / 1_000_000} MB.");
 
             for (var restart = 0; restart < 1 + seconds / 3600; restart++)
             {
@@ -57,5 +61,5 @@ public static class EnduranceRun
 
     private static string StageOf(Player player) => player.Host.Run(() => player.Container?.CurrentContent()?.currentStageId) ?? "loading";
 
-    private static int ObjectsOf(Player player) => player.Host.Run(() => player.Host.Scenes.FindAll<Component>().Count);
+    private static int ComponentsOf(Player player) => player.Host.Run(() => player.Host.Scenes.FindAll<Component>().Count);
 }

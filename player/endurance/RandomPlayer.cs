@@ -8,7 +8,8 @@ namespace Headless;
 
 /// <summary>
 /// Plays without a plan: presses what can be pressed, the longer untouched the likelier, and now and then taps beside
-/// everything, drags, goes back or is away. Throws when the game keeps it from the tower for long.
+/// everything, drags, goes back or is away. Throws when the game keeps it from the tower for long. The seed decides the
+/// game's own chance, too.
 /// </summary>
 public sealed class RandomPlayer(Player player, int seed)
 {
@@ -21,6 +22,7 @@ public sealed class RandomPlayer(Player player, int seed)
     private readonly Random _random = new(seed);
     private readonly Dictionary<string, double> _pressedAt = [];
     private double _freeAt;
+    private GameHost? _seeded;
 
     /// <summary>Seconds in front of the game; time away does not count.</summary>
     public double Played { get; private set; }
@@ -41,6 +43,10 @@ public sealed class RandomPlayer(Player player, int seed)
 
     private void Move()
     {
+        if (player.Host.IsQuitting)
+            throw new PlayerException("The game ended although nobody meant to quit.");
+        if (_seeded != player.Host)
+            (_seeded = player.Host).Run(() => EngineRandom.Seed(_random.Next()));
         var buttons = player.Look().Things.Where(static thing => thing is { IsControl: true, Hindrance: null }).ToList();
         CheckFreedom(buttons);
         Moves++;

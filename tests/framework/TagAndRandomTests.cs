@@ -55,7 +55,7 @@ public class TagAndRandomTests
     }
 
     [Fact]
-    public void A_seed_repeats_the_series_that_follows_it()
+    public void A_seed_repeats_the_series_that_follows_it() => _game.Run(() =>
     {
         var random = new RandomService();
         random.Initialize();
@@ -63,7 +63,7 @@ public class TagAndRandomTests
         Assert.Equal(Series(), Series());
         Assert.InRange(random.GetRandomSeed(), 0, int.MaxValue - 1);
         Assert.Equal(5, random.GetRandomInt(5, 5));
-    }
+    });
 
     [Fact]
     public void A_range_below_zero_is_reported_and_drawn_from() => _game.Run(() =>

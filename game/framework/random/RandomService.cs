@@ -1,5 +1,3 @@
-using System.Security.Cryptography;
-
 namespace Plovent.Implementation;
 
 /// <summary>One generator that everybody draws from; a seed given to a draw starts a series that the next draws continue.</summary>
@@ -19,7 +17,8 @@ public class RandomService : IRandomService
 
     public virtual void InitializeRandom(int seed) => _random = new Random(seed == DEFAULT_SEED ? GetRandomSeed() : seed);
 
-    public virtual int GetRandomSeed() => RandomNumberGenerator.GetInt32(int.MaxValue);
+    /// <summary>From the engine's chance, which the system seeds unless a whole run is to be repeated.</summary>
+    public virtual int GetRandomSeed() => EngineRandom.Range(0, int.MaxValue);
 
     public virtual int GetRandomInt() => GetRandomInt(DEFAULT_SEED);
 

@@ -33,6 +33,17 @@ public sealed class FileTroubleTests : IDisposable
     }
 
     [Fact]
+    public void A_save_without_any_copy_is_told_of_and_left_as_it_is()
+    {
+        WaitForTower();
+        _player.Damage("_gamesave/Currency.*", "_gamesave/backup/*");
+        var damaged = File.ReadAllBytes(Path.Combine(_player.Folder, "_gamesave", "Currency.bin"));
+        Acknowledge("no copy is left", "Try again");
+        Acknowledge("no copy is left", "Try again");
+        Assert.Equal(damaged, File.ReadAllBytes(Path.Combine(_player.Folder, "_gamesave", "Currency.bin")));
+    }
+
+    [Fact]
     public void A_disk_that_refuses_is_told_of_in_the_middle_of_a_lesson_and_gets_everything_later()
     {
         WaitForTower();
@@ -55,11 +66,11 @@ public sealed class FileTroubleTests : IDisposable
         _player.Wait(3);
     }
 
-    private void Acknowledge(string message)
+    private void Acknowledge(string message, string button = "Okay")
     {
         _player.WaitFor(message);
         _player.Wait(3);
-        _player.Tap("Okay");
+        _player.Tap(button);
         _player.Wait(0.5);
     }
 

@@ -127,6 +127,7 @@ public partial class GameStartup
     {
         Log.Error($"The game cannot be loaded: {step} failed.");
         Log.Exception(failure);
+        loadingFailedPanel?.Explain(failure);
         loadingFailedPanel?.Show(Restart, PanelBackButtonAction.Ignore);
     }
 }

@@ -17,7 +17,10 @@ public static class StartDialogs
 
     public static LoadingFailedPanel AddLoadingFailed(SceneObject panels)
     {
-        var panel = AddNotice<LoadingFailedPanel>(panels, "UIStatic/LoadingFailed/Title", "UIStatic/LoadingFailed/Description");
+        var (panel, _, title) = SharedPanels.AddNotice<LoadingFailedPanel>(panels, out var text);
+        (panel.title, panel.description) = (title.Localize, text.Get<Localize>());
+        panel.title!.Term = "UIStatic/LoadingFailed/Title";
+        panel.description!.Term = "UIStatic/LoadingFailed/Description";
         panel.closeButton!.Object.FindBelow<Localize>(includeInactive: true)!.Term = "UIStatic/LoadingFailed/Button";
         return panel;
     }

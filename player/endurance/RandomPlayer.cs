@@ -48,9 +48,9 @@ public sealed class RandomPlayer(Player player, int seed)
         if (_seeded != player.Host)
             (_seeded = player.Host).Run(() => EngineRandom.Seed(_random.Next()));
         var buttons = player.Look().Things.Where(static thing => thing is { IsControl: true, Hindrance: null }).ToList();
-        CheckFreedom(buttons);
+        var isFree = CheckFreedom(buttons);
         Moves++;
-        if (IsLucky && _random.Next(15) == 0 && _freeAt == Played)
+        if (IsLucky && isFree && _random.Next(15) == 0)
             player.Host.Run(HaveLuck);
 
         var start = player.Host.Clock.RealSeconds;
@@ -75,12 +75,15 @@ public sealed class RandomPlayer(Player player, int seed)
 
     private static bool IsAskedToQuit() => PanelManager.Exists && PanelManager.Instance.activePanels.Exists(static panel => panel is QuitPanel);
 
-    private void CheckFreedom(List<SeenThing> buttons)
+    /// <summary>Whether the tower and the bars around it can be used now.</summary>
+    private bool CheckFreedom(List<SeenThing> buttons)
     {
-        if (IsAnyIn("World") && IsAnyIn("Hud"))
+        var isFree = IsAnyIn("World") && IsAnyIn("Hud");
+        if (isFree)
             _freeAt = Played;
         else if (Played - _freeAt > SecondsUntilStuck)
             throw new PlayerException($"Stuck: for {SecondsUntilStuck / 60} minutes nothing led back to the tower. On the screen:\n{player.Look()}");
+        return isFree;
 
         bool IsAnyIn(string place) => buttons.Exists(button => button.Place.StartsWith(place, StringComparison.Ordinal));
     }

@@ -275,7 +275,7 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
     /// <summary>Waits for the write under way. After a failure its groups are marked again, and the error is the answer.</summary>
     private ExceptionDispatchInfo? FinishWriting()
     {
-        Task.WaitAny(_writing);
+        _writing.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing).GetAwaiter().GetResult();
         var failure = _writing.Exception;
         _writing = Task.CompletedTask;
         if (failure == null)

@@ -48,7 +48,7 @@ public class SerializationService : IService, ITimerListener
 
     public virtual void Cleanup()
     {
-        Try(_serializer.SerializeDirty);
+        Try(static service => service._serializer.SerializeDirty());
         _actionService.Unsubscribe<ContentInitializedAction>(OnContentInitialized);
         _actionService.Unsubscribe<EntityAddedAction>(OnEntityAdded);
         _actionService.Unsubscribe<AmbrelPausedAction>(OnAmbrelPaused);
@@ -67,10 +67,10 @@ public class SerializationService : IService, ITimerListener
     public virtual void UpdateProgression(float progression) { }
 
     /// <summary>One save, however many periods have passed.</summary>
-    public virtual void OnTimerEnded(long count) => Try(() => Serialize(_serializer.SerializeDirtyInBackground));
+    public virtual void OnTimerEnded(long count) => Try(static service => service.Serialize(inBackground: true));
 
     /// <summary>Writes what has changed; it is in the files when this returns.</summary>
-    public virtual void SerializeSavedData() => Serialize(_serializer.SerializeDirty);
+    public virtual void SerializeSavedData() => Serialize(inBackground: false);
 
     /// <summary>The id under which a record of the content being played is stored.</summary>
     public virtual string GenerateContentSpecificSavedId(string id)
@@ -89,7 +89,7 @@ public class SerializationService : IService, ITimerListener
         else if (contentId == _userSavedData.contentInstanceId)
             PloventLog.LogException(new InvalidOperationException("Cannot delete content specific ISavedData in the current IContent."));
         else
-            Try(() => _serializedDataCache.TryDelete(contentId));
+            Try(_ => _serializedDataCache.TryDelete(contentId));
     }
 
     /// <summary>
@@ -118,12 +118,12 @@ public class SerializationService : IService, ITimerListener
     protected virtual void OnAmbrelPaused(AmbrelPausedAction action)
     {
         if (action.pauseStatus)
-            Try(SerializeSavedData);
+            Try(static service => service.SerializeSavedData());
     }
 
-    protected virtual void OnAmbrelTerminated(AmbrelTerminatedAction action) => Try(SerializeSavedData);
+    protected virtual void OnAmbrelTerminated(AmbrelTerminatedAction action) => Try(static service => service.SerializeSavedData());
 
-    private void Serialize(Action write)
+    private void Serialize(bool inBackground)
     {
         var before = _actionService.Get<PreSerializationAction>();
         before.savedDatas = _serializer.dirtyData;
@@ -131,7 +131,10 @@ public class SerializationService : IService, ITimerListener
 
         if (_content != null && _serializer.hasDirtyData)
             _actionService.Dispatch<LogLastActiveTimeStateAction>();
-        write();
+        if (inBackground)
+            _serializer.SerializeDirtyInBackground();
+        else
+            _serializer.SerializeDirty();
 
         var after = _actionService.Get<PostSerializationAction>();
         after.savedDatas = _serializer.dirtyData;
@@ -139,11 +142,11 @@ public class SerializationService : IService, ITimerListener
     }
 
     /// <summary>A failure must not end what led to the save: a pause that others are to hear of, too, a load or the clean-up.</summary>
-    private void Try(Action save)
+    private void Try(Action<SerializationService> save)
     {
         try
         {
-            save();
+            save(this);
             _isFailing = false;
         }
         catch (Exception exception)

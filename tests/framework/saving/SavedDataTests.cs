@@ -56,6 +56,9 @@ public sealed class SavedDataTests : IDisposable
     });
 
     [Fact]
+    public void An_autosave_with_nothing_to_write_allocates_nothing() => Play(game => Assert.Equal(0, Allocated.By(() => game.Step(0.5))));
+
+    [Fact]
     public void Going_to_the_background_and_quitting_save_at_once() => Play(game =>
     {
         var purse = NewRecord<Purse>(game, "purse");

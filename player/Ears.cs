@@ -34,6 +34,7 @@ public sealed class Ears
     private double _silentSince = double.NaN;
     private float _musicLevel;
     private bool _musicLoops;
+    private bool _musicLooped;
 
     /// <summary>What was heard since the last time.</summary>
     public List<HeardSound> Take()
@@ -63,7 +64,8 @@ public sealed class Ears
 
     private void FollowMusic(float level, float seconds)
     {
-        if (_musicLoops && _musicLevel - level > FastestFade * MathF.Max(seconds, 1f / 30))
+        // A track that plays once may end in the very frame in which the next begins.
+        if (_musicLooped && _musicLevel - level > FastestFade * MathF.Max(seconds, 1f / 30))
             Note(Cut);
         if (level > 0)
             _silentSince = double.NaN;
@@ -74,7 +76,7 @@ public sealed class Ears
             Note(Silence);
             _silentSince = double.NaN;
         }
-        _musicLevel = level;
+        (_musicLevel, _musicLooped) = (level, _musicLoops);
         _seconds += seconds;
     }
 

@@ -100,6 +100,19 @@ public sealed class SoundWalkTests
         Assert.DoesNotContain("(", music);
     }
 
+    [Theory]
+    [InlineData(0, $"{Ears.Cut} {Ears.Silence}")]
+    [InlineData(1, Ears.Silence)]
+    public void The_player_tells_music_that_breaks_off_from_music_that_fades(float fadeSeconds, string heard)
+    {
+        using var player = new Player(start: ControlsScene.Start);
+        player.Host.Run(() => AudioManager.BGM.Default.Play(0));
+        player.Step();
+        player.Host.Run(() => AudioManager.BGM.Stop(fadeSeconds));
+        player.Wait(3);
+        Assert.Equal("BGM_Main " + heard, Music(player));
+    }
+
     [Fact]
     public void A_recording_holds_the_music_and_the_first_lamp_without_tearing()
     {

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using System.Xml;
 using SkiaSharp;
 using Svg.Skia;
@@ -20,11 +21,11 @@ internal static class PictureBuilder
         string bundle, string folder, IReadOnlyList<ContentFile> files, SliceTables slices)
     {
         var drawn = new (SKBitmap Bitmap, SKSize Size)[files.Count];
-        var isSolid = new bool[files.Count];
+        var traits = new (bool IsSolid, bool IsSoft)[files.Count];
         Parallel.For(0, files.Count, i =>
         {
             drawn[i] = Draw(files[i]);
-            isSolid[i] = IsSolid(drawn[i].Bitmap);
+            traits[i] = (IsSolid(drawn[i].Bitmap), IsSoft(drawn[i].Bitmap));
         });
 
         var pictures = new List<PictureEntry>();
@@ -69,7 +70,8 @@ internal static class PictureBuilder
             return new PictureEntry(files[i].NameWithoutExtension, bundle, page, x, y, bitmap.Width, bitmap.Height, size.Width, size.Height)
             {
                 Slices = slices.Find(files[i].NameWithoutExtension),
-                IsSolid = isSolid[i],
+                IsSolid = traits[i].IsSolid,
+                IsSoft = traits[i].IsSoft,
             };
         }
     }
@@ -103,6 +105,20 @@ internal static class PictureBuilder
             foreach (var pixel in Row(bitmap, y))
                 if (pixel >> 24 != 0xFF)
                     return false;
+        return true;
+    }
+
+    private static bool IsSoft(SKBitmap bitmap)
+    {
+        const int largestStep = 6, channels = 4;
+        for (var y = 0; y < bitmap.Height; y++)
+        {
+            var row = MemoryMarshal.AsBytes(Row(bitmap, y));
+            var above = MemoryMarshal.AsBytes(Row(bitmap, Math.Max(y - 1, 0)));
+            for (var i = 0; i < row.Length; i++)
+                if (Math.Abs(row[i] - above[i]) > largestStep || (i >= channels && Math.Abs(row[i] - row[i - channels]) > largestStep))
+                    return false;
+        }
         return true;
     }
 

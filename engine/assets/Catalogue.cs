@@ -58,6 +58,9 @@ public sealed record PictureEntry(
 
     /// <summary>Whether none of its pixels is transparent.</summary>
     public bool IsSolid { get; init; }
+
+    /// <summary>Whether it has no edges within.</summary>
+    public bool IsSoft { get; init; }
 }
 
 /// <summary>Written by the compiler, because every start of the game reads the catalogue.</summary>

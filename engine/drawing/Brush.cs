@@ -143,6 +143,8 @@ public sealed class Brush
             inks[i] = Ink(colors[i]);
         if ((inks[0].Alpha | inks[1].Alpha | inks[2].Alpha | inks[3].Alpha) == 0)
             return;
+        if (sprite.IsSoft)
+            mostScale = MathF.Min(mostScale, 0.5f);
         // The side that shrinks less decides: the edges of a stretched frame must stay sharp where its middle is squeezed.
         var halvings = AtlasPage.HalvingsFor(MathF.Min(mostScale, MathF.Max(
             Vector2.Distance(onScreen[0], onScreen[1]) / Vector2.Distance(onPage[0], onPage[1]),

@@ -55,6 +55,17 @@ public sealed class ContentBuildTests : IDisposable
     }
 
     [Theory]
+    [InlineData("width=\"40\" height=\"30\"", true)]
+    [InlineData("width=\"20\" height=\"30\"", false)]
+    [InlineData("width=\"40\" height=\"15\"", false)]
+    public void Only_a_picture_without_edges_does_with_half_its_pixels(string painted, bool isSoft)
+    {
+        Write("ui/red.svg", Square.Replace("rect width=\"40\" height=\"30\"", "rect " + painted));
+        Build();
+        Assert.Equal(isSoft, Assert.Single(new ContentStore(Target).Pictures).IsSoft);
+    }
+
+    [Theory]
     [InlineData(400)]
     [InlineData(20)]
     [InlineData(10)]

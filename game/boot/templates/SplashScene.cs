@@ -11,7 +11,8 @@ public static class SplashScene
         AddPanels(scene.Add("Start panels"));
         AudioObjects.AddTo(scene.Add("Audio"));
         scene.Add("Music").Add<SplashMusic>();
-        scene.Add("Sequence").Add<LoadingSequenceManager>();
+        scene.Add("Sequence").Add<LoadingSequenceManager>().foldersToReadAhead =
+            ["battle", "flows", "main", "global", "presentation/shared", "presentation/Theme0000", "presentation/Theme0001", "presentation/Theme0002"];
     }
 
     private static void AddPicture(SceneObject screen) => StartPicture.AddTo(screen, "backgrounds/cutscene_tower")

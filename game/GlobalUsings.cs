@@ -36,3 +36,6 @@ global using Vessick.Purchasing;
 global using Vessick.Serialization;
 global using Vessick.Simulation;
 global using Vessick.Systems;
+
+// The tutorial has a class of the same name.
+global using Version = System.Version;

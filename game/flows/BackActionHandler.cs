@@ -8,39 +8,44 @@ public class BackActionHandler : RegisteredHolmBehaviour, IInjectable
 {
     private IActionService? _actionService;
     private IUIFlowService? _uiFlowService;
+    private bool canTick;
 
     public void Inject(IResolver resolver)
     {
         _actionService = resolver.Resolve<IActionService>();
         _uiFlowService = resolver.Resolve<IUIFlowService>();
+        canTick = true;
     }
+
+    public void Tick()
+    {
+        if (canTick && CheckBackActionInput())
+            HandleBackActionInput();
+    }
+
+    public bool CheckBackActionInput() => Input.WasBackPressed;
 
     public void HandleBackActionInput()
     {
         var flow = _uiFlowService?.ActiveFlow;
         var step = flow?.GetNonCompositeActiveFlowItem();
-        if (step is IConsumesBackActionInput pointer)
-            pointer.ConsumeBackActionInput();
-        else if (!PanelManager.Exists || (flow is not null && step is not IWaitsForPanel))
-            return;
-        else if (PanelManager.Instance.TryGetActivePanel(out var panel))
+        if (flow is not null && step is not IWaitsForPanel { IsWaitingForPanel: true })
+            (step as IConsumesBackActionInput)?.ConsumeBackActionInput();
+        else if (PanelManager.Exists && PanelManager.Instance.TryGetActivePanel(out var panel))
             Tell(panel!);
         else if (flow is null)
-            PanelManager.Instance.ShowPanel<QuitPanel>();
+            PanelManager.Instance?.ShowPanel<QuitPanel>();
     }
 
     protected override void Deinitialise()
     {
         _actionService = null;
         _uiFlowService = null;
+        canTick = false;
         base.Deinitialise();
     }
 
-    protected override void Update()
-    {
-        if (_actionService is not null && Input.WasBackPressed)
-            HandleBackActionInput();
-    }
+    protected override void Update() => Tick();
 
     private void Tell(IPanel panel)
     {

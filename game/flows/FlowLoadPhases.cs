@@ -28,8 +28,11 @@ public class InitializeUIFlowLoadPhase(IResolver resolver, IFlowDatabase? flowDa
     }
 }
 
+/// <summary>Marks the phase after which no flow runs any more.</summary>
+public interface ICleanupUIFlowLoadPhase : ILoadPhase;
+
 /// <summary>Ends all flows before the content goes.</summary>
-public class CleanupUIFlowLoadPhase(IResolver resolver) : ConstructedLoadPhase
+public class CleanupUIFlowLoadPhase(IResolver resolver) : ConstructedLoadPhase, ICleanupUIFlowLoadPhase
 {
     private readonly IUIFlowService _uiFlowService = resolver.Resolve<IUIFlowService>();
 

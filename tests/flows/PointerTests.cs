@@ -15,6 +15,7 @@ public sealed class PointerTests : IDisposable
     public PointerTests() => _canvas = _stage.Tower.Run(() =>
     {
         GameHost.Current.Scenes.Active.Add("Buttons").Add<ButtonIdManager>();
+        GameHost.Current.Scenes.Active.Add("Hands").Add<CommonUI>().buttonPointerPrefab = Template.Named("tutorial/hand")!;
         return GameHost.Current.Scenes.Active.Add("Canvas").Add<Canvas>().Object;
     });
 
@@ -43,7 +44,8 @@ public sealed class PointerTests : IDisposable
         var pointer = new PointerController();
         var place = new SceneObject("Card", _canvas);
         var other = new SceneObject("Plate", _canvas).Add<Canvas>();
-        pointer.ApplyBlockerExcluders(place, new BlockerExcludeObject(other.Object, offset), new BlockerExcludeObject(place, 7));
+        pointer.Initialise(place, CommonUI.Instance.ButtonPointerPrefab, [new(other.Object, offset), new(place, 7)]);
+        pointer.ApplyBlockerExcluders();
         Assert.Equal((SortingLayers.Blocker, order, true), (other.SortingLayer, other.SortingOrder, other.OverrideSorting));
         Assert.Equal(507, place.Get<Canvas>()!.SortingOrder);
         pointer.Cleanup();
@@ -79,7 +81,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Theory]
-    [InlineData("", 10, 20)]
+    [InlineData("", 4, 6)]
     [InlineData(""", "completeIfButtonNonInteractive": true""", 0, 0)]
     public void A_button_that_cannot_be_pressed_holds_up_nobody_for_long(string settings, double stillWaits, double isOver)
     {

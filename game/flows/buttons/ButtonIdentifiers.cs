@@ -101,13 +101,17 @@ public class ButtonIdManager : Singleton<ButtonIdManager>
     /// <summary>An id that another button has taken meanwhile stays with that one.</summary>
     public void Unsubscribe(string id, IButtonIdentifier identifier)
     {
-        if (registeredButtons.TryGetValue(id, out var holder) && holder == identifier)
+        if (string.IsNullOrEmpty(id))
+            Log.Error("[ButtonIdManager] Unable to unsubscribe button identifier as button id is null or empty.");
+        else if (!registeredButtons.TryGetValue(id, out var holder))
+            Log.Warning("[ButtonIdManager] No button subscription exists for button id " + id);
+        else if (holder == identifier)
             registeredButtons.Remove(id);
     }
 
-    public IButtonIdentifier? GetButtonIdentifier(string id)
+    public IButtonIdentifier? GetButtonIdentifier(string? id)
     {
-        var identifier = registeredButtons.GetValueOrDefault(id);
+        var identifier = registeredButtons.GetValueOrDefault(id ?? "");
         if (identifier is null)
             Log.Warning("[ButtonIdManager] Unable to return buttonIdentifier for button Id " + id);
         return identifier;

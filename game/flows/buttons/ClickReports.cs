@@ -1,5 +1,30 @@
 namespace Vessick.Presentation;
 
+/// <summary>Reports the presses of a button whose screen has nothing else to do with them.</summary>
+public class PersistentButtonClickedActionTrigger : RegisteredHolmBehaviour, IInjectable
+{
+    [Stored] public BaseButton triggerButton = null!;
+    [Stored] public ButtonIdentifier buttonIdentifier = null!;
+
+    private IActionService? _actionService;
+
+    public void Inject(IResolver resolver) => _actionService = resolver.Resolve<IActionService>();
+
+    public void TriggerAction() => _actionService?.ReportClick(buttonIdentifier);
+
+    protected override void Initialise()
+    {
+        base.Initialise();
+        triggerButton.onClickActions += TriggerAction;
+    }
+
+    protected override void Deinitialise()
+    {
+        triggerButton.onClickActions -= TriggerAction;
+        base.Deinitialise();
+    }
+}
+
 /// <summary>Names buttons for the flows and tells them which one was pressed.</summary>
 public static class ClickReports
 {

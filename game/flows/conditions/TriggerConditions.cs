@@ -60,8 +60,10 @@ namespace Vessick.Presentation
 
     /// <summary>A large download has earned something that is not yet handed over.</summary>
     [Record]
-    public class HasPendingDownloadRewardTriggerCondition : ITriggerCondition
+    public class HasPendingDownloadRewardTriggerCondition : IIdleGameTriggerCondition
     {
+        public void Inject(IResolver resolver) { }
+
         public bool ShouldTrigger() => !string.IsNullOrEmpty(AddressableDownloadExtensions.GetPendingRewardCurrency().currencyId);
     }
 

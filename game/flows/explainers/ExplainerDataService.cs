@@ -3,12 +3,12 @@ namespace Vessick.Simulation;
 /// <summary>Loads the pictures of the explanations that the player has not seen yet, once the game has started.</summary>
 public class ExplainerDataService : IExplainerDataService
 {
-    private readonly Dictionary<string, ExplainerAssetData> _loaded = new(StringComparer.Ordinal);
+    private readonly Dictionary<string, ExplainerAssetData> explainerDictionary = new(StringComparer.Ordinal);
     private ExplainerAssetDatabaseData? _explainerAssetDatabase;
     private IFTUEProgressService? _ftueProgressService;
     private IActionService? _actionService;
     private IStartup? _startup;
-    private bool _dataLoaded;
+    private bool dataLoaded;
 
     public void Inject(IResolver resolver)
     {
@@ -31,13 +31,13 @@ public class ExplainerDataService : IExplainerDataService
         foreach (var reference in References)
             reference.AssetReference.Release();
         _explainerAssetDatabase = null;
-        _loaded.Clear();
+        explainerDictionary.Clear();
     }
 
     /// <summary>The panel gives the pictures back after it has hidden. They are fetched again: somebody may ask once more.</summary>
     public async void CleanupExplainerAsset(string id)
     {
-        if (!_loaded.Remove(id))
+        if (!explainerDictionary.Remove(id))
             return;
         await GameHost.Current.NextFrame();
         if (Find(id) is { } reference)
@@ -45,17 +45,19 @@ public class ExplainerDataService : IExplainerDataService
     }
 
     public (AssetIdReference<ExplainerAssetData>? Reference, ExplainerAssetData Data)? TryGetExplainerData(string id) =>
-        _loaded.TryGetValue(id, out var data) ? (Find(id), data) : null;
+        explainerDictionary.TryGetValue(id, out var data) ? (Find(id), data) : null;
 
     private AssetIdReference<ExplainerAssetData>[] References => _explainerAssetDatabase?.ExplainerAssetIdReferences ?? [];
 
     private AssetIdReference<ExplainerAssetData>? Find(string id) => Array.Find(References, reference => reference.Id == id);
 
-    private void OnAsyncLoadComplete(AsyncLoadCompleteAction action)
+    private void OnAsyncLoadComplete(AsyncLoadCompleteAction action) => TryLoadExplainerData();
+
+    private void TryLoadExplainerData()
     {
-        if (_dataLoaded)
+        if (dataLoaded)
             return;
-        _dataLoaded = true;
+        dataLoaded = true;
         foreach (var reference in References)
             if (!_ftueProgressService!.CheckIfFTUEMomentCompleted(reference.Id))
                 Load(reference);
@@ -64,6 +66,6 @@ public class ExplainerDataService : IExplainerDataService
     private async void Load(AssetIdReference<ExplainerAssetData> reference)
     {
         if (await reference.AssetReference.Load() is { } data)
-            _loaded.TryAdd(reference.Id, data);
+            explainerDictionary.TryAdd(reference.Id, data);
     }
 }

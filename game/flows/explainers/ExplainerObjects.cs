@@ -20,11 +20,13 @@ internal static class ExplainerObjects
         body.Add<ContentFitter>();
 
         panel.topExplainerImage = body.AddShowcase(Palette.Brass);
+        panel.topExplainerImageLayoutElement = panel.topExplainerImage.Object.Add<LayoutElement>();
         var text = body.AddText(TextLook.Message, "").Sized(792, 0);
         text.Get<LayoutElement>()!.PreferredHeight = null;
         text.Object.Add<ContentFitter>();
         panel.descriptionLocalize = text.Get<Localize>();
         panel.bottomExplainerImage = body.AddShowcase(Palette.Blue);
+        panel.bottomExplainerImageLayoutElement = panel.bottomExplainerImage.Object.Add<LayoutElement>();
         panel.confirmButton = body.AddButton(ButtonKind.Primary, "UIStatic/ExplainerPanel/GotIt", textSize: 66).Sized(540, 144);
     }
 }

@@ -7,6 +7,8 @@ public class ExplainerPanel : IdleGamePanel
     [Stored] public Localize? descriptionLocalize;
     [Stored] public FramedPicture topExplainerImage = null!;
     [Stored] public FramedPicture bottomExplainerImage = null!;
+    [Stored] public LayoutElement topExplainerImageLayoutElement = null!;
+    [Stored] public LayoutElement bottomExplainerImageLayoutElement = null!;
     [Stored] public BaseButton? confirmButton;
 
     private IExplainerDataService? _explainerDataService;
@@ -35,8 +37,8 @@ public class ExplainerPanel : IdleGamePanel
         CleanupIdleGameReferences();
         _activeExplainerData = _explainerDataService?.TryGetExplainerData(explainerId);
         var data = _activeExplainerData?.Data;
-        Show(topExplainerImage, data?.topExplainerImage, data?.topExplainerWidth, data?.topExplainerHeight);
-        Show(bottomExplainerImage, data?.bottomExplainerImage, data?.bottomExplainerWidth, data?.bottomExplainerHeight);
+        Show(topExplainerImage, topExplainerImageLayoutElement, data?.topExplainerImage, data?.topExplainerWidth, data?.topExplainerHeight);
+        Show(bottomExplainerImage, bottomExplainerImageLayoutElement, data?.bottomExplainerImage, data?.bottomExplainerWidth, data?.bottomExplainerHeight);
     }
 
     protected override void Initialise()
@@ -57,10 +59,10 @@ public class ExplainerPanel : IdleGamePanel
             text.Term = term;
     }
 
-    private static void Show(FramedPicture place, Sprite? picture, int? width, int? height)
+    private static void Show(FramedPicture place, LayoutElement size, Sprite? picture, int? width, int? height)
     {
         place.picture.Sprite = picture;
         place.Object.Active = picture is not null;
-        place.Sized(width ?? 0, height ?? 0);
+        (size.PreferredWidth, size.PreferredHeight) = (width ?? 0, height ?? 0);
     }
 }

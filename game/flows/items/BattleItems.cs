@@ -33,6 +33,11 @@ public class BattleFTUEFlowItemData : CompositeFTUEFlowItemData
     [Stored, GuidReference(typeof(IBattleDataAsset))] private string battleId = "";
     [Stored, GuidReference(typeof(IStageData))] private string stageId = "";
 
+    public string BattleId => battleId;
+    public string StageId => stageId;
+
+    public override IFlowItem GetItem() => new BattleFTUEFlowItem();
+
     public override bool IsDue(IResolver resolver) =>
         resolver.Resolve<IBattleProgressService>().LastSeenBattle?.Id == battleId && resolver.CurrentContent().IsOnStage(stageId) && base.IsDue(resolver);
 
@@ -47,9 +52,15 @@ public class BattleFTUEFlowItemData : CompositeFTUEFlowItemData
     }
 }
 
+public class BattleFTUEFlowItem : CompositeFTUEFlowItem;
+
 /// <summary>The steps of a moment that has to wait for the first battle against another player.</summary>
 [Record]
 public class PvpLeaderboardFlowItemData : CompositeFTUEFlowItemData
 {
+    public override IFlowItem GetItem() => new PvpLeaderboardFTUEFlowItem();
+
     public override bool IsDue(IResolver resolver) => resolver.Resolve<IPvpService>().NumBattlesPlayed > 0 && base.IsDue(resolver);
 }
+
+public class PvpLeaderboardFTUEFlowItem : CompositeFTUEFlowItem;

@@ -50,14 +50,9 @@ public class CameraPanToUpgradableCurrencyFlowItem : GameFlowItem<CameraPanToUpg
     public override void Activate()
     {
         var id = Data.DynamicUpgradeableCurrencyId ? TriggerData<EntityIdItemTriggerData>().EntityId : Data.UpgradeableCurrencyId;
-        if (Resolver.Resolve<ICurrencyService>().GetCurrency(id) is not IUpgradeableCurrency card || !IsCorrectUpgradableCurrencyType(card))
+        if (!IsCorrectUpgradableCurrencyType(id) || FindCamera() is not { } camera)
         {
             Complete();
-            return;
-        }
-        if (CameraManager.Instance?.Panner?.Get<CameraPanTo>() is not { } camera)
-        {
-            GiveUp("Unable to locate reference to CameraPanTo class");
             return;
         }
         // Before the camera moves: without a duration it has arrived at once.
@@ -65,10 +60,22 @@ public class CameraPanToUpgradableCurrencyFlowItem : GameFlowItem<CameraPanToUpg
         if (Pan(camera, id))
             GiveUpAfter(Data.Duration + 1, "the camera went elsewhere.");
         else
-            GiveUp($"Cannot locate upgradeable currency with ID: {id} to pan camera to!");
+            Miss(id);
     }
 
-    protected virtual bool IsCorrectUpgradableCurrencyType(IUpgradeableCurrency card) => true;
+    internal static CameraPanTo? FindCamera()
+    {
+        var camera = CameraManager.Instance?.Panner?.Get<CameraPanTo>();
+        if (camera is null)
+            Log.Error("Unable to locate reference to CameraPanTo class");
+        return camera;
+    }
+
+    protected virtual bool IsCorrectUpgradableCurrencyType(string id) => Card(id) is not null;
+
+    protected IUpgradeableCurrency? Card(string id) => Resolver.Resolve<ICurrencyService>().GetCurrency(id) as IUpgradeableCurrency;
+
+    protected virtual void Miss(string id) => GiveUp($"Cannot locate upgradeable currency with ID: {id} to pan camera to!");
 
     protected virtual bool Pan(CameraPanTo camera, string id) => camera.PanToCharacter(id, Data.Duration, Complete);
 
@@ -76,34 +83,41 @@ public class CameraPanToUpgradableCurrencyFlowItem : GameFlowItem<CameraPanToUpg
 
     private void Block(CanvasCamera covered)
     {
-        if (!Data.UseBlocker || !BlockerCanvasGroup.Exists)
+        if (!Data.UseBlocker || BlockerCanvasGroup.Instance is not { } blockers)
             return;
-        BlockerCanvasGroup.Instance.Cover(covered);
+        blockers.SetWorldSpaceCanvasCamera(covered);
         // The player is to see where the camera goes.
-        BlockerCanvasGroup.Instance.Tint(covered, false);
+        blockers.Tint(covered, false);
     }
 }
 
 public class CameraPanToCharacterFlowItem : CameraPanToUpgradableCurrencyFlowItem
 {
-    protected override bool IsCorrectUpgradableCurrencyType(IUpgradeableCurrency card) => card.IsCharacter;
+    protected override bool IsCorrectUpgradableCurrencyType(string id) => Card(id) is { IsCharacter: true };
 }
 
 public class CameraPanToDecorFlowItem : CameraPanToUpgradableCurrencyFlowItem
 {
-    protected override bool IsCorrectUpgradableCurrencyType(IUpgradeableCurrency card) => card.IsDecorCurrency();
+    protected override bool IsCorrectUpgradableCurrencyType(string id) => Card(id)?.IsDecorCurrency() == true;
 }
 
 public class CameraPanToVehicleFlowItem : CameraPanToUpgradableCurrencyFlowItem
 {
-    protected override bool IsCorrectUpgradableCurrencyType(IUpgradeableCurrency card) => card.IsVehicleCurrency();
+    protected override bool IsCorrectUpgradableCurrencyType(string id) => Card(id)?.IsVehicleCurrency() == true;
 }
 
 public class CameraPanToGeneratorFlowItem : CameraPanToUpgradableCurrencyFlowItem
 {
-    protected override bool IsCorrectUpgradableCurrencyType(IUpgradeableCurrency card) => card.IsGenerator;
+    protected override bool IsCorrectUpgradableCurrencyType(string id) => Card(id) is { IsGenerator: true };
 
     protected override bool Pan(CameraPanTo camera, string id) => camera.PanToGenerator(id, Data.Duration, Complete);
+
+    /// <summary>No error: an episode has only some of the rooms.</summary>
+    protected override void Miss(string id)
+    {
+        Log.Warning($"Cannot locate generator with ID: {id} to pan camera to!");
+        Complete();
+    }
 }
 
 /// <summary>Moves the camera to the nearest thing outside the view that waits for the player; the flow goes on meanwhile.</summary>
@@ -129,12 +143,18 @@ public class CameraPanToDoinkerNotificationFlowItem : InstantFlowItem<CameraPanT
             Direction.Down => notifications.GetClosestNotificationTransformDownward(),
             _ => null,
         };
-        if (nearest is null || CameraManager.Instance?.Panner?.Get<CameraPanTo>() is not { } camera)
+        if (Data.NotificationDirection is not (Direction.Up or Direction.Down))
+        {
+            Log.Warning("Could not pan to unspecified direction after doinker button pressed! Aborting flow item.");
+        }
+        else if (nearest is null)
         {
             Log.Warning("Could not pan to null transform after doinker button pressed! Aborting flow item.");
-            return;
         }
-        notifications.SetCurrentlyMoving(true);
-        camera.PanToPosition(nearest.Position, Data.CameraTimeToFocus, () => notifications.SetCurrentlyMoving(false));
+        else if (CameraPanToUpgradableCurrencyFlowItem.FindCamera() is { } camera)
+        {
+            notifications.SetCurrentlyMoving(true);
+            camera.PanToPosition(nearest.Position, Data.CameraTimeToFocus, () => notifications.SetCurrentlyMoving(false));
+        }
     }
 }

@@ -92,8 +92,11 @@ public abstract class InstantFlowItem<TData> : GameFlowItem<TData> where TData :
     protected abstract void Act();
 }
 
-/// <summary>Marks a step that ends when a panel closes: the back button may close it.</summary>
-public interface IWaitsForPanel;
+/// <summary>A step that goes on when a panel closes: the back button may close it.</summary>
+public interface IWaitsForPanel
+{
+    bool IsWaitingForPanel => true;
+}
 
 /// <summary>A step that shows a panel and is over when the panel has hidden, whatever hid it.</summary>
 public abstract class PanelStepFlowItem<TData, TPanel> : GameFlowItem<TData>, IWaitsForPanel where TData : class, IFlowItemData where TPanel : class, IPanel

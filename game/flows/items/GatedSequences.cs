@@ -17,18 +17,28 @@ public class CompositeFTUEFlowItemData : CompositeFlowItemData, IGatedFlowItemDa
     [Stored] private bool requiresStageId;
     [Stored, GuidReference(typeof(IStageData))] private string requiredStageId = "";
 
+    public string FTUEId => ftueId;
+    public bool PreventActivationIfFtueNotYetStarted => preventActivationIfFtueNotYetStarted;
+    public bool PreventActivationIfPreviousFtueInProgress => preventActivationIfPreviousFtueInProgress;
+    public string PreviousFTUEId => previousFtueId;
+    public bool PreventActivationIfSpecificFtueIsNotComplete => preventActivationIfSpecificFtueIsNotComplete;
+    public string SpecificFtueId => specificFtueId;
+    public bool RequiresStageId => requiresStageId;
+    public string RequiredStageId => requiredStageId;
+
     public override IFlowItem GetItem() => new CompositeFTUEFlowItem();
 
+    /// <summary>Decided here and not by the item, so that a trigger can ask without building anything.</summary>
     public virtual bool IsDue(IResolver resolver)
     {
-        if (requiresStageId && resolver.CurrentContent()?.currentStageId != requiredStageId)
+        if (RequiresStageId && resolver.CurrentContent()?.currentStageId != RequiredStageId)
             return false;
         var progress = resolver.Resolve<IFTUEProgressService>();
-        if (preventActivationIfFtueNotYetStarted)
-            return progress.IsFTUEMomentInProgress(ftueId);
-        return !(preventActivationIfPreviousFtueInProgress && progress.IsFTUEMomentInProgress(previousFtueId))
-            && !progress.CheckIfFTUEMomentCompleted(ftueId)
-            && (!preventActivationIfSpecificFtueIsNotComplete || progress.CheckIfFTUEMomentCompleted(specificFtueId));
+        if (PreventActivationIfFtueNotYetStarted)
+            return progress.IsFTUEMomentInProgress(FTUEId);
+        return !(PreventActivationIfPreviousFtueInProgress && progress.IsFTUEMomentInProgress(PreviousFTUEId))
+            && !progress.CheckIfFTUEMomentCompleted(FTUEId)
+            && (!PreventActivationIfSpecificFtueIsNotComplete || progress.CheckIfFTUEMomentCompleted(SpecificFtueId));
     }
 
     public override IEnumerable<string> FindFaults() =>

@@ -2,13 +2,17 @@ namespace Vessick.Presentation;
 
 /// <summary>Tells that there is no ad to watch just now.</summary>
 [Record]
-public class AdUnavailableMessageFlowItemData : FlowItemData<AdUnavailableMessageFlowItem>;
+public class AdUnavailableMessageFlowItemData : FlowItemData<AdUnavailableMessageFlowItem>
+{
+    public string AdUnavailableTitle => QvTranslation.Get("UIStatic/WatchAdButton/NoAdAvailable");
+    public string AdUnavailableMessage => QvTranslation.Get("UIStatic/NoAdAvailableMessage");
+}
 
 public class AdUnavailableMessageFlowItem : PanelStepFlowItem<AdUnavailableMessageFlowItemData, GenericMessagePanel>
 {
     protected override void Show(GenericMessagePanel panel)
     {
-        panel.SetLocalisedTerms("UIStatic/WatchAdButton/NoAdAvailable", "UIStatic/NoAdAvailableMessage");
+        panel.SetNonLocalisedText(Data.AdUnavailableTitle, Data.AdUnavailableMessage);
         base.Show(panel);
     }
 }
@@ -52,6 +56,8 @@ public class FTUEHandFlowItem : PanelStepFlowItem<FTUEHandFlowItemData, TestPane
         panel.SetMessage(Data.Message);
         base.Show(panel);
     }
+
+    protected override void Undo() => PanelManager.Instance?.TryGetPanel<TestPanel>()?.SetMessage("");
 }
 
 /// <summary>Tells that a feature is still to come.</summary>
@@ -76,7 +82,11 @@ public class GoalTypeFlowItem : GameFlowItem<GoalTypeFlowItemData>, IWaitsForPan
 {
     public override void Activate()
     {
-        var goal = TriggerData<GoalTypeItemTriggerData>().Goal;
+        if (TriggerData<GoalTypeItemTriggerData>().Goal is not { } goal)
+        {
+            GiveUp("Invalid Goal. Unable to display GoalTypePanel.");
+            return;
+        }
         var goalTypes = Resolver.Resolve<IGoalTypeService>();
         GoalTypePanel? panel = goalTypes.IsGoalTypeNew(goal) ? PanelManager.Instance.FindPanel<GoalNewPanel>() : PanelManager.Instance.FindPanel<GoalProgressPanel>();
         if (panel is null)

@@ -92,19 +92,30 @@ namespace Vessick.Presentation
 
     /// <summary>Fills the screen with a picture and goes on when the player has seen enough of it.</summary>
     [Record]
-    public class PanelOpenFullscreenTypeItemData : FlowItemData<PanelOpenFullscreenTypeItem>
+    public class PanelOpenFullscreenTypeItemData : FlowItemData<PanelOpenFullscreenTypeItem>, ICheckedData
     {
         [Stored] private FullscreenImagePanel.ScreenType screenType;
+        [Stored] private ClassReference<IPanel> panel;
 
         public FullscreenImagePanel.ScreenType ScreenType => screenType;
+        public ClassReference<IPanel> Panel => panel;
+
+        public IEnumerable<string> FindFaults() => typeof(FullscreenImagePanel).IsAssignableFrom(panel.Class) ? [] : [Refusal];
+
+        internal string Refusal => $"{nameof(PanelOpenFullscreenTypeItem)} with type {panel.Class} is not supported!";
     }
 
-    public class PanelOpenFullscreenTypeItem : PanelStepFlowItem<PanelOpenFullscreenTypeItemData, FullscreenImagePanel>
+    public class PanelOpenFullscreenTypeItem : GameFlowItem<PanelOpenFullscreenTypeItemData>, IWaitsForPanel
     {
-        protected override void Show(FullscreenImagePanel panel)
+        public override void Activate()
         {
+            if (PanelManager.Instance.FindPanel(Data.Panel) is not FullscreenImagePanel panel)
+            {
+                GiveUp(Data.Refusal);
+                return;
+            }
             panel.SetScreenType(Data.ScreenType);
-            base.Show(panel);
+            panel.Show(Complete, PanelBackButtonAction.Close);
         }
     }
 }

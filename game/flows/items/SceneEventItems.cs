@@ -4,17 +4,19 @@ namespace Marrowby.UIFlow;
 [Record]
 public class AmbrelEventFlowItemData : FlowItemData<AmbrelEventFlowItem>
 {
-    /// <summary>What listens in the loaded scenes; each gets the action that it answers with.</summary>
-    public List<Action<Action>> Listeners { get; } = [];
+    /// <summary>What listens in the loaded scenes, in the order of waking.</summary>
+    public List<UIFlowAmbrelEvent> Listeners { get; } = [];
 }
+
+/// <summary>Gets the action with which it answers when it is done.</summary>
+public delegate void UIFlowAmbrelEvent(Action answer);
 
 /// <summary>Lets an object of the scene take part in the flows that hand over to it.</summary>
 public class AmbrelEventFlowItemListener : Component
 {
     [Stored] public AmbrelEventFlowItemData? flowEvent;
 
-    /// <summary>Called with the action that answers.</summary>
-    public event Action<Action>? ambrelEvent;
+    public event UIFlowAmbrelEvent? ambrelEvent;
 
     protected override void Created() => flowEvent?.Listeners.Add(Raise);
 
@@ -31,7 +33,7 @@ public class AmbrelEventFlowItemListener : Component
 
 public class AmbrelEventFlowItem : GameFlowItem<AmbrelEventFlowItemData>
 {
-    private int _answers;
+    private int _numListenersCompleted;
 
     public override void Activate()
     {
@@ -44,8 +46,7 @@ public class AmbrelEventFlowItem : GameFlowItem<AmbrelEventFlowItemData>
 
     private void TakeAnswer()
     {
-        _answers++;
-        if (_answers >= Data.Listeners.Count)
+        if (++_numListenersCompleted >= Data.Listeners.Count)
             Complete();
     }
 }

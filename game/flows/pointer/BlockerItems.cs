@@ -27,14 +27,14 @@ public class BlockerCanvasFlowItem : InstantFlowItem<BlockerCanvasFlowItemData>
     public override void Cleanup()
     {
         if (_hasCovered && BlockerCanvasGroup.Exists)
-            BlockerCanvasGroup.Instance.Cover(CanvasCamera.None);
+            BlockerCanvasGroup.Instance.Cover(Data.CanvasCamera, false);
         base.Cleanup();
     }
 
     protected override void Act()
     {
         _hasCovered = Data.BlockerState == BlockerCanvasActionState.Show;
-        BlockerCanvasGroup.Instance.Cover(_hasCovered ? Data.CanvasCamera : CanvasCamera.None);
+        BlockerCanvasGroup.Instance.Cover(Data.CanvasCamera, _hasCovered);
     }
 }
 

@@ -21,9 +21,13 @@ public class BlockerCanvas : Component
     [Stored] public Canvas blockerCanvas = null!;
     [Stored] public Image blockerTint = null!;
 
-    public void Show(bool show) => blockerCanvas.Object.Active = show;
+    public Canvas BlockeCanvas => blockerCanvas;
+
+    public void Show(bool show) => BlockeCanvas.Object.Active = show;
 
     public void UpdateTint(bool show) => blockerTint.Object.Active = show;
+
+    public void SetCanvasCamera(Camera camera) => BlockeCanvas.Camera = camera;
 }
 
 /// <summary>
@@ -45,34 +49,74 @@ public class BlockerCanvasGroup : Singleton<BlockerCanvasGroup>
 
     private BlockerExcluder? _lit;
 
-    /// <summary>Shows the one blocker that is needed now, or none.</summary>
-    public void Cover(CanvasCamera covered)
+    /// <summary>Covers the UI, undarkened; any other value uncovers everything.</summary>
+    public void SetScreenSpaceCanvasCamera(CanvasCamera covered)
     {
-        var isInWorld = covered == CanvasCamera.WorldSpace;
-        standardUISpaceCanvas.Camera = isInWorld ? mainUICamera : standardUICamera;
-        fullscreenSpaceCanvas.Camera = isInWorld ? mainUICamera : fullscreenUICamera;
-        worldSpaceBlocker.UpdateTint(true);
-        worldSpaceBlocker.Show(isInWorld);
-        KeepLit(isInWorld);
+        HideAllBlockerCanvases();
+        if (covered is not (CanvasCamera.Standard or CanvasCamera.Fullscreen))
+            return;
+        SetUIBlockerCanvasCamera(covered == CanvasCamera.Standard ? standardUICamera : fullscreenUICamera);
+        UpdateScreenSpaceBlockerTint(false);
+        ShowScreenSpaceBlocker(true);
+    }
 
-        screenSpaceBlocker.blockerCanvas.Camera = covered == CanvasCamera.Standard ? standardUICamera : fullscreenUICamera;
-        screenSpaceBlocker.UpdateTint(false);
-        screenSpaceBlocker.Show(covered is CanvasCamera.Standard or CanvasCamera.Fullscreen);
+    /// <summary>Covers and darkens the tower with all the UI before it; any other value uncovers everything and gives the UI its cameras back.</summary>
+    public void SetWorldSpaceCanvasCamera(CanvasCamera covered)
+    {
+        var show = covered == CanvasCamera.WorldSpace;
+        ShowScreenSpaceBlocker(false);
+        SetStandardUICanvasCamera(show ? mainUICamera : standardUICamera);
+        SetFullscreenCanvasCamera(show ? mainUICamera : fullscreenUICamera);
+        UpdateWorldSpaceBlockerTint(true);
+        ShowWorldSpaceBlocker(show);
+    }
+
+    /// <summary>Shows or hides whichever blocker covers that much.</summary>
+    public void Cover(CanvasCamera covered, bool show)
+    {
+        if (covered == CanvasCamera.WorldSpace)
+            SetWorldSpaceCanvasCamera(show ? covered : CanvasCamera.None);
+        else if (covered != CanvasCamera.None)
+            SetScreenSpaceCanvasCamera(show ? covered : CanvasCamera.None);
     }
 
     /// <summary>Darkens what a blocker covers, or no longer; the blocker itself stays as it is.</summary>
     public void Tint(CanvasCamera covered, bool show)
     {
         if (covered == CanvasCamera.WorldSpace)
-            worldSpaceBlocker.UpdateTint(show);
+            UpdateWorldSpaceBlockerTint(show);
         else if (covered != CanvasCamera.None)
-            screenSpaceBlocker.UpdateTint(show);
+            UpdateScreenSpaceBlockerTint(show);
     }
+
+    public void HideAllBlockerCanvases()
+    {
+        ShowWorldSpaceBlocker(false);
+        ShowScreenSpaceBlocker(false);
+    }
+
+    public void ShowWorldSpaceBlocker(bool show)
+    {
+        worldSpaceBlocker.Show(show);
+        KeepLit(show);
+    }
+
+    public void ShowScreenSpaceBlocker(bool show) => screenSpaceBlocker.Show(show);
+
+    public void UpdateWorldSpaceBlockerTint(bool show) => worldSpaceBlocker.UpdateTint(show);
+
+    public void UpdateScreenSpaceBlockerTint(bool show) => screenSpaceBlocker.UpdateTint(show);
+
+    public void SetUIBlockerCanvasCamera(Camera camera) => screenSpaceBlocker.SetCanvasCamera(camera);
+
+    public void SetStandardUICanvasCamera(Camera camera) => standardUISpaceCanvas.Camera = camera;
+
+    public void SetFullscreenCanvasCamera(Camera camera) => fullscreenSpaceCanvas.Camera = camera;
 
     private void KeepLit(bool lit)
     {
         if (lit && staysLit is not null)
-            _lit ??= BlockerExcluder.Lift(staysLit, BlockerExcluder.MinOffset);
+            _lit ??= BlockerExcluder.Lift(staysLit, BlockerExcludeObject.MinOffset);
         if (lit)
             return;
         _lit?.DestroyNow();
@@ -84,10 +128,9 @@ public class BlockerCanvasGroup : Singleton<BlockerCanvasGroup>
 public class BlockerExcluder : Component
 {
     public const int BlockerExclusionOrderInLayer = 500;
-    public const int MinOffset = -499;
-    public const int MaxOffset = 500;
+    public const string BlockerSortingLayerName = SortingLayers.Blocker;
 
-    private int _order = BlockerExclusionOrderInLayer;
+    private int layeringOrderWithOffset = BlockerExclusionOrderInLayer;
     private Canvas? _canvas;
     private bool _isOwnCanvas;
     private (bool Override, string Layer, int Order) _before;
@@ -102,12 +145,9 @@ public class BlockerExcluder : Component
 
     public void SetOffsetToBlockerExclusionOrder(int offset)
     {
-        var allowed = Math.Clamp(offset, MinOffset, MaxOffset);
-        if (allowed != offset)
-            Log.Warning($"Clamp between BlockerExcludeObject MinOffset {MinOffset} and MaxOffset {MaxOffset} was applied to offset parameter value of {offset} which is now equal to {allowed}.");
-        _order = BlockerExclusionOrderInLayer + allowed;
+        layeringOrderWithOffset = BlockerExclusionOrderInLayer + BlockerExcludeObject.Clamp(offset, "layeringOrderOffset");
         if (_canvas is not null)
-            _canvas.SortingOrder = _order;
+            _canvas.SortingOrder = layeringOrderWithOffset;
     }
 
     protected override void Created()
@@ -116,7 +156,7 @@ public class BlockerExcluder : Component
         _isOwnCanvas = _canvas is null;
         _canvas ??= Object.Add<Canvas>();
         _before = (_canvas.OverrideSorting, _canvas.SortingLayer, _canvas.SortingOrder);
-        (_canvas.OverrideSorting, _canvas.SortingLayer, _canvas.SortingOrder) = (true, SortingLayers.Blocker, _order);
+        (_canvas.OverrideSorting, _canvas.SortingLayer, _canvas.SortingOrder) = (true, BlockerSortingLayerName, layeringOrderWithOffset);
     }
 
     protected override void Destroyed()

@@ -11,6 +11,18 @@ public class ButtonAnchors : Component
     public SceneObject HandAnchor => handAnchor ?? Object;
 }
 
+/// <summary>Holds the hands that point at buttons.</summary>
+public class CommonUI : Singleton<CommonUI>
+{
+    [Stored] public Template buttonPointerPrefab = null!;
+    [Stored] public Template buttonPointerWorldSpacePrefab = null!;
+
+    public Template ButtonPointerPrefab => buttonPointerPrefab;
+
+    /// <summary>It lights up its place in the darkened tower.</summary>
+    public Template ButtonPointerWorldSpacePrefab => buttonPointerWorldSpacePrefab;
+}
+
 /// <summary>The hand that taps on a button. Near an edge of the screen it comes from the other side.</summary>
 public class ButtonPointer : Component
 {

@@ -1,39 +1,38 @@
 namespace Vessick.Presentation;
 
-/// <summary>A hand shows a button until it is pressed, and the flow goes on at once.</summary>
-public abstract class ShowPointerFlowItemData : FlowItemData<ShowPointerFlowItem>
+/// <summary>Leaves a hand on a button; it outlives the flow and goes with the next press.</summary>
+public abstract class ShowPointerFlowItem<TData> : InstantFlowItem<TData> where TData : ShowPointerFlowItemData
 {
-    [Stored, ButtonId] private string targetButtonId = "";
+    private readonly PointerController _pointerController = new();
+    private BaseButton? targetButton;
 
-    /// <summary>Tried in order before <see cref="TargetButtonId"/>.</summary>
-    [Stored, ButtonId] private string[] targetButtonIds = [];
-    [Stored] private float pointerAlpha = 1;
-
-    public string TargetButtonId => targetButtonId;
-    public string[] TargetButtonIds => targetButtonIds;
-    public float PointerAlpha => pointerAlpha;
-}
-
-[Record]
-public class StandardUIShowPointerFlowItemData : ShowPointerFlowItemData;
-
-[Record]
-public class WorldSpaceShowPointerFlowItemData : ShowPointerFlowItemData;
-
-public class ShowPointerFlowItem : InstantFlowItem<ShowPointerFlowItemData>
-{
     protected override void Act()
     {
-        var target = PointerTargets.Find(Data.TargetButtonIds, Data.TargetButtonId);
-        var pointer = new PointerController();
-        pointer.ShowPointer(target?.Object, Template.Of(PointerObjects.Hand), Data.PointerAlpha);
-        if (target is not null)
-            target.onClickActions += Leave;
+        InitialisePointer();
+        ShowPointer();
+    }
 
-        void Leave()
-        {
-            target.onClickActions -= Leave;
-            pointer.HidePointer();
-        }
+    protected virtual void InitialisePointer()
+    {
+        targetButton = PointerTargets.GetBaseButton(PointerTargets.GetTargetButtonId(Data.TargetButtonIds, Data.TargetButtonId));
+        _pointerController.Initialise(targetButton?.Object, Data.ButtonPointer);
+    }
+
+    protected virtual void ShowPointer()
+    {
+        if (targetButton is not null)
+            targetButton.onClickActions += CleanupPointerController;
+        _pointerController.SetAlpha(Data.PointerAlpha);
+        _pointerController.ShowPointer();
+    }
+
+    protected virtual void CleanupPointerController()
+    {
+        targetButton!.onClickActions -= CleanupPointerController;
+        _pointerController.Cleanup();
     }
 }
+
+public class StandardUIShowPointerFlowItem : ShowPointerFlowItem<StandardUIShowPointerFlowItemData>;
+
+public class WorldSpaceShowPointerFlowItem : ShowPointerFlowItem<WorldSpaceShowPointerFlowItemData>;

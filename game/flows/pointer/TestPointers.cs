@@ -3,41 +3,47 @@ namespace Vessick.Presentation;
 /// <summary>Points at its own object for as long as it exists: to try out where a hand lies.</summary>
 public class TestPointer : Component
 {
-    protected PointerController Pointer { get; } = new();
+    private ButtonPointer? buttonPointer;
 
     protected override void Created()
     {
         Object.GetOrAdd<ButtonAnchors>();
-        Pointer.ShowPointer(Object, Template.Of(PointerObjects.Hand), 1);
-    }
-
-    protected override void Destroyed() => Pointer.Cleanup();
-}
-
-/// <summary>The same, and nothing but its object can be pressed.</summary>
-public abstract class TestPointerController : TestPointer
-{
-    protected abstract CanvasCamera Covers { get; }
-
-    protected override void Created()
-    {
-        base.Created();
-        Pointer.ApplyBlockerExcluders(Object);
-        BlockerCanvasGroup.Instance.Cover(Covers);
+        buttonPointer = ButtonPointer.CreateButtonPointer(Object, CommonUI.Instance.ButtonPointerPrefab);
     }
 
     protected override void Destroyed()
     {
-        if (BlockerCanvasGroup.Exists)
-            BlockerCanvasGroup.Instance.Cover(CanvasCamera.None);
-        base.Destroyed();
+        if (buttonPointer.IsAlive())
+            buttonPointer.Object.DestroyNow();
     }
 }
 
-public class TestPointerControllerStandard : TestPointerController
+/// <summary>The same, and nothing but its object can be pressed.</summary>
+public class TestPointerController : Component
 {
-    protected override CanvasCamera Covers => CanvasCamera.Standard;
+    private readonly PointerController pointerController = new();
+
+    protected bool IsWorldSpace => Covers == CanvasCamera.WorldSpace;
+    protected virtual CanvasCamera Covers => CanvasCamera.Standard;
+
+    protected override void Created()
+    {
+        Object.GetOrAdd<ButtonAnchors>();
+        pointerController.Initialise(Object, IsWorldSpace ? CommonUI.Instance.ButtonPointerWorldSpacePrefab : CommonUI.Instance.ButtonPointerPrefab);
+        pointerController.SetAlpha(1);
+        pointerController.ShowPointer();
+        pointerController.ApplyBlockerExcluders();
+        BlockerCanvasGroup.Instance.Cover(Covers, true);
+    }
+
+    protected override void Destroyed()
+    {
+        BlockerCanvasGroup.Instance?.Cover(Covers, false);
+        pointerController.Cleanup();
+    }
 }
+
+public class TestPointerControllerStandard : TestPointerController;
 
 public class TestPointerControllerFullscreen : TestPointerController
 {

@@ -38,7 +38,7 @@ public class FTUEProgressService : IFTUEProgressService, ICustomSaveDataService
 
     public void Configure(ILearningDatabase learningDatabase, FeatureUnlockData featureUnlockData)
     {
-        _ftueProgressSystem = new GameFTUEProgressSystem(learningDatabase, _actionService!, featureUnlockData);
+        _ftueProgressSystem = new GameFTUEProgressSystem(learningDatabase, _actionService, featureUnlockData);
         LoadFTUEProgress();
     }
 
@@ -56,14 +56,13 @@ public class FTUEProgressService : IFTUEProgressService, ICustomSaveDataService
         Announce(momentId, direction: true);
     }
 
-    /// <summary>Moments of this game have no steps of their own.</summary>
-    public void UpdateFTUEMoment(string momentId) { }
+    public void UpdateFTUEMoment(string momentId) => _ftueProgressSystem?.UpdateFTUEMoment(momentId);
 
     public void CompleteFTUEMoment(string momentId)
     {
         if (_ftueProgressSystem?.CompleteFTUEMoment(momentId) != true)
             return;
-        _episodeStepCounterSavedData?.AddCompletedStep();
+        _episodeStepCounterSavedData?.SetCompletedStepCount(_episodeStepCounterSavedData.CompletedStepCount + 1);
         Announce(momentId, direction: false);
     }
 
@@ -71,7 +70,13 @@ public class FTUEProgressService : IFTUEProgressService, ICustomSaveDataService
 
     public bool IsFTUEMomentInProgress(string momentId) => CheckIfFTUEMomentStarted(momentId) && !CheckIfFTUEMomentCompleted(momentId);
 
-    public string GetFTUEMomentIdToResume() => _ftueProgressSystem?.GetFTUEMomentToResume() ?? "";
+    public string GetFTUEMomentIdToResume()
+    {
+        var momentId = _ftueProgressSystem?.GetFTUEMomentToResume() ?? "";
+        if (momentId.Length == 0)
+            Log.Info("There is no FTUE moment that needs resuming. Returning an empty string.");
+        return momentId;
+    }
 
     public bool CheckIfFTUEMomentStarted(string momentId) => _ftueProgressSystem?.CheckIfFTUEMomentStarted(momentId) == true;
 
@@ -93,8 +98,10 @@ public class FTUEProgressService : IFTUEProgressService, ICustomSaveDataService
     /// <summary>The count starts anew with each episode; events and the holding stage have none of their own.</summary>
     private void FollowEpisode(IContent content, string stageId)
     {
-        if (_episodeStepCounterSavedData is { } counter && !content.IsEvent() && stageId != StandardContent.StageXXId && stageId != counter.CurrentEpisode)
-            counter.BeginEpisode(stageId);
+        if (_episodeStepCounterSavedData is not { } counter || content.IsEvent() || stageId == StandardContent.StageXXId || stageId == counter.CurrentEpisode)
+            return;
+        counter.Reset();
+        counter.SetCurrentEpisode(stageId);
     }
 }
 
@@ -121,15 +128,14 @@ public class FTUEStepCounterSavedData : BaseSavedData
         Save();
     }
 
-    public void AddCompletedStep()
+    public void SetCompletedStepCount(int count)
     {
-        completedStepCount++;
+        completedStepCount = count;
         Save();
     }
 
-    public void BeginEpisode(string stageId)
+    public void SetCurrentEpisode(string stageId)
     {
-        Reset();
         currentEpisode = stageId;
         Save();
     }

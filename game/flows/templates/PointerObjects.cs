@@ -17,6 +17,8 @@ internal static class PointerObjects
     public static void AddTo(GameScene scene)
     {
         new SceneObject("Buttons by their ids", scene.Systems).Add<ButtonIdManager>();
+        var hands = new SceneObject("Hands", scene.Systems).Add<CommonUI>();
+        (hands.buttonPointerPrefab, hands.buttonPointerWorldSpacePrefab) = (Template.Of(Hand), Template.Of(HandInTheDark));
 
         var blockers = scene.Blockers.Add<BlockerCanvasGroup>();
         (blockers.standardUICamera, blockers.standardUISpaceCanvas) = (scene.StandardUiCamera, scene.StandardCanvas);
@@ -39,7 +41,7 @@ internal static class PointerObjects
         var finger = new SceneObject("Finger", place);
         pointer.finger = finger.Add<Box>();
         pointer.finger.Size = Vector2.Zero;
-        Lay(finger, BlockerExcluder.BlockerExclusionOrderInLayer + BlockerExcluder.MaxOffset);
+        Lay(finger, BlockerExcluder.BlockerExclusionOrderInLayer + BlockerExcludeObject.MaxOffset);
         finger.AddPicture("tutorial-ring").PlaceAt(0.5f, 0.5f, 0, 0, 112, 112).Object.Name = "Ring";
         finger.AddPicture("tutorial-hand").PlaceAt(0.5f, 0.5f, Palm.X, Palm.Y, 172, 193.5f).Object.Name = "Hand";
         return place;
@@ -51,7 +53,7 @@ internal static class PointerObjects
     {
         var place = Hand();
         var light = place.AddArea("Light");
-        Lay(light, BlockerExcluder.BlockerExclusionOrderInLayer + BlockerExcluder.MinOffset);
+        Lay(light, BlockerExcluder.BlockerExclusionOrderInLayer + BlockerExcludeObject.MinOffset);
         light.AddPicture("glow").PlaceAt(0.5f, 1, 0, 16, 860, 860);
         light.AddPicture("glow", Color.White.WithAlpha(0.6f)).PlaceAt(0.5f, 1, 0, -34, 500, 500);
         return place;

@@ -11,7 +11,9 @@ public class PersistentButtonClickedUIFlowTrigger : GameFlowTrigger<PersistentBu
 
     public override bool AsksConditions => true;
 
-    public override bool ShouldTrigger(PersistentButtonClickedAction action) => (useSharedButtonId ? action.SharedButtonId : action.ButtonId) == buttonId;
+    public sealed override bool ShouldTrigger(PersistentButtonClickedAction action) => MatchesButtonId(action);
+
+    public virtual bool MatchesButtonId(PersistentButtonClickedAction action) => (useSharedButtonId ? action.SharedButtonId : action.ButtonId) == buttonId;
 
     public virtual IEnumerable<string> FindFaults() =>
         buttonId.Length == 0 ? ["buttonId on trigger PersistentButtonClickedUIFlowTrigger cannot be null or empty."] : [];
@@ -21,8 +23,8 @@ public class PersistentButtonClickedUIFlowTrigger : GameFlowTrigger<PersistentBu
 [Record]
 public class LeaderboardPersistentButtonClickedUIFlowTrigger : PersistentButtonClickedUIFlowTrigger
 {
-    public override bool ShouldTrigger(PersistentButtonClickedAction action) =>
-        action is LeaderboardPersistentButtonClickedAction && base.ShouldTrigger(action);
+    public override bool MatchesButtonId(PersistentButtonClickedAction action) =>
+        action is LeaderboardPersistentButtonClickedAction && base.MatchesButtonId(action);
 
     protected override IItemTriggerData[] DataFor(PersistentButtonClickedAction action) =>
         [new LeaderboardOpenItemTriggerData(((LeaderboardPersistentButtonClickedAction)action).LeaderboardId ?? "")];
@@ -32,8 +34,8 @@ public class LeaderboardPersistentButtonClickedUIFlowTrigger : PersistentButtonC
 [Record]
 public class UpgradePersistentButtonClickedUIFlowTrigger : PersistentButtonClickedUIFlowTrigger
 {
-    public override bool ShouldTrigger(PersistentButtonClickedAction action) =>
-        action is UpgradePersistentButtonClickedAction { UpgradeableCurrency: not null } && base.ShouldTrigger(action);
+    public override bool MatchesButtonId(PersistentButtonClickedAction action) =>
+        action is UpgradePersistentButtonClickedAction { UpgradeableCurrency: not null } && base.MatchesButtonId(action);
 
     protected override IItemTriggerData[] DataFor(PersistentButtonClickedAction action) =>
         [new EntityIdItemTriggerData(((UpgradePersistentButtonClickedAction)action).UpgradeableCurrency!.instanceId)];
@@ -49,10 +51,10 @@ public class BattlePersistentButtonClickedUIFlowTrigger : PersistentButtonClicke
     /// <summary>Of the last battle. It outlives the content, which goes while a battle is left.</summary>
     private BattleResult? _battleResult;
 
-    public override bool ShouldTrigger(PersistentButtonClickedAction action) =>
+    public override bool MatchesButtonId(PersistentButtonClickedAction action) =>
         Resolver.Resolve<IBattleProgressService>().LastSeenBattleType == battleType
         && (_battleResult?.Status ?? BattleCompletionStatus.None) == battleCompletionStatus
-        && base.ShouldTrigger(action);
+        && base.MatchesButtonId(action);
 
     protected override void Listen()
     {
@@ -86,7 +88,7 @@ public class BattleResultSubPanelClosedUIFlowTrigger : PersistentButtonClickedUI
         OnCleanup(() => PanelManager.onPanelHidden -= OnPanelHidden);
     }
 
-    protected override void OnAction(PersistentButtonClickedAction action) => _wasPressed |= ShouldTrigger(action);
+    protected override void OnAction(PersistentButtonClickedAction action) => _wasPressed |= MatchesButtonId(action);
 
     private void OnPanelHidden(IPanel panel)
     {

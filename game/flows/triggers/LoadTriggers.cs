@@ -26,11 +26,11 @@ namespace Marrowby.UIFlow
         public virtual bool ShouldTrigger() =>
             (!mainGameOnly || Content is not IEventContent)
             && (!eventOnly || Content is IEventContent)
-            && (!goalNumberCompletedDependant || Content.HasClaimedGoals(goalNumberCompleted))
-            && (!currencyAmountDependant || Resolver.Resolve<ICurrencySavedData>(currencyId)?.amount >= currencyAmount)
-            && (!stageDependant || Content.IsOnStage(stageId))
-            && (!storySequenceAmountPlayedDependent || CountCutscenesPlayed() == requiredNumberOfCutscenesPlayed)
-            && (!triggerUnlessSpecificStage || !Content.IsOnStage(stageAvoidedId));
+            && (!goalNumberCompletedDependant || GoalRequirementsMet())
+            && (!currencyAmountDependant || CurrencyRequirementsMet())
+            && (!stageDependant || StageRequirementsMet())
+            && (!storySequenceAmountPlayedDependent || CutsceneRequirementsMet())
+            && (!triggerUnlessSpecificStage || IsNotSpecifiedStage());
 
         protected override void Listen() => ListenTo<AsyncLoadCompleteAction>(OnAsyncLoadComplete, Resolver.Resolve<IStartup>());
 
@@ -40,8 +40,16 @@ namespace Marrowby.UIFlow
                 Fire();
         }
 
-        private int CountCutscenesPlayed() =>
-            Resolver.Resolve<IPlotPointService>().activeSequenceCollectionData?.savedData.completedSequenceIds.Length ?? 0;
+        private bool GoalRequirementsMet() => Content.HasClaimedGoals(goalNumberCompleted);
+
+        private bool CurrencyRequirementsMet() => Resolver.Resolve<ICurrencySavedData>(currencyId)?.amount >= currencyAmount;
+
+        private bool StageRequirementsMet() => Content.IsOnStage(stageId);
+
+        private bool CutsceneRequirementsMet() =>
+            (Resolver.Resolve<IPlotPointService>().activeSequenceCollectionData?.savedData.completedSequenceIds.Length ?? 0) == requiredNumberOfCutscenesPlayed;
+
+        private bool IsNotSpecifiedStage() => !Content.IsOnStage(stageAvoidedId);
     }
 
     /// <summary>The player has earned the way to another stage; the stage is still the old one.</summary>

@@ -23,7 +23,11 @@ public class NewCharacterObtainedUIFlowTrigger : CardObtainedFlowTrigger
     [Stored, GuidReference(typeof(IUpgradeableCurrencyData))] private string characterId = "";
 
     protected override bool ShouldTrigger(IUpgradeableCurrency card) =>
-        characterDependant ? card.instanceId == characterId || FighterIdOf(card) == characterId : card.IsCharacter;
+        characterDependant ? CheckIfCurrencyIsCorrectCharacter(card) || CheckIfCurrencyIsCorrectCharacterWeapon(card) : card.IsCharacter;
+
+    private bool CheckIfCurrencyIsCorrectCharacter(IUpgradeableCurrency card) => card.instanceId == characterId;
+
+    private bool CheckIfCurrencyIsCorrectCharacterWeapon(IUpgradeableCurrency card) => FighterIdOf(card) == characterId;
 }
 
 /// <summary>Somebody new, who then waits to be introduced. Who brings a weapon along is introduced in its place.</summary>
@@ -103,6 +107,9 @@ public class NewMonsterStartedUIFlowTrigger : GameFlowTrigger<BuyGeneratorStateA
     protected override void Listen()
     {
         base.Listen();
-        _monstersAlreadySeen = [.. Resolver.ResolveAll<IUpgradeableCurrency>().Where(static card => card is { IsGenerator: true, obtained: true })];
+        PrepareListOfSeenMonsters(Resolver);
     }
+
+    private void PrepareListOfSeenMonsters(IResolver resolver) =>
+        _monstersAlreadySeen = [.. resolver.ResolveAll<IUpgradeableCurrency>().Where(static card => card is { IsGenerator: true, obtained: true })];
 }

@@ -6,7 +6,9 @@ public class BackButtonPressedOnActivePanelUIFlowTrigger : GameFlowTrigger<BackB
 {
     [Stored] private ClassReference<IPanel> triggerPanel;
 
-    public override bool ShouldTrigger(BackButtonPressedOnActivePanelAction action) => action.Panel is { } panel && triggerPanel.Names(panel);
+    public virtual ClassReference<IPanel> TriggerPanel => triggerPanel;
+
+    public override bool ShouldTrigger(BackButtonPressedOnActivePanelAction action) => action.Panel is { } panel && TriggerPanel.Names(panel);
 }
 
 /// <summary>The player wants to know more about a fighter.</summary>

@@ -18,8 +18,13 @@ public abstract class ContentDependentFlowTrigger<TAction> : GameFlowTrigger<TAc
 
     public override bool ShouldTrigger(TAction action) => Content is IEventContent ? fireInEvent : fireInMainGame;
 
-    public IEnumerable<string> FindFaults() => fireInEvent || fireInMainGame ? [] :
-        ["neither fireInEvent or fireInMainGame is ticked, meaning this will never fire. Consider using a different trigger type if these aren't needed."];
+    public IEnumerable<string> FindFaults()
+    {
+        const string Advice = "Consider using a different trigger type if these aren't needed.";
+        if (fireInEvent && fireInMainGame)
+            Log.Warning("Both fireInEvent and fireInMainGame are ticked, meaning this will fire regardless of content. " + Advice);
+        return fireInEvent || fireInMainGame ? [] : ["neither fireInEvent or fireInMainGame is ticked, meaning this will never fire. " + Advice];
+    }
 }
 
 [Record]
@@ -33,7 +38,9 @@ public class NetworkConnectionChangedFlowTrigger : ContentDependentFlowTrigger<N
     [Stored] private bool fireOnConnectionRegained;
 
     public override bool ShouldTrigger(NetworkConnectionStatusChangedAction action) =>
-        base.ShouldTrigger(action) && (action.IsConnected ? fireOnConnectionRegained : fireOnConnectionLost);
+        base.ShouldTrigger(action) && ShouldTriggerNetworkConnection(action.IsConnected);
+
+    public bool ShouldTriggerNetworkConnection(bool isConnected) => isConnected ? fireOnConnectionRegained : fireOnConnectionLost;
 }
 
 [Record]

@@ -28,9 +28,6 @@ internal static class PointerTargets
     {
         if (PanelManager.Instance?.activePanels.FindLast(static panel => panel.ShowType != PanelShowType.AlwaysShow) is not Component top)
             return false;
-        for (var above = button.Object; above is not null; above = above.Parent)
-            if (above == top.Object)
-                return false;
-        return Canvas.RootOf(button.Object) != Canvas.RootOf(top.Object);
+        return !button.Object.IsBelow(top.Object) && Canvas.RootOf(button.Object) != Canvas.RootOf(top.Object);
     }
 }

@@ -1,6 +1,6 @@
 namespace Vessick.Presentation;
 
-/// <summary>Leaves a hand on a button; it outlives the flow and goes with the next press.</summary>
+/// <summary>Leaves a hand on a button; it outlives the flow and goes with the next press, or with the panel that the button is on.</summary>
 public abstract class ShowPointerFlowItem<TData> : InstantFlowItem<TData> where TData : ShowPointerFlowItemData
 {
     private readonly PointerController _pointerController = new();
@@ -21,7 +21,10 @@ public abstract class ShowPointerFlowItem<TData> : InstantFlowItem<TData> where 
     protected virtual void ShowPointer()
     {
         if (targetButton is not null)
+        {
             targetButton.onClickActions += CleanupPointerController;
+            PanelManager.onPanelHidden += OnPanelHidden;
+        }
         _pointerController.SetAlpha(Data.PointerAlpha);
         _pointerController.ShowPointer();
     }
@@ -29,7 +32,14 @@ public abstract class ShowPointerFlowItem<TData> : InstantFlowItem<TData> where 
     protected virtual void CleanupPointerController()
     {
         targetButton!.onClickActions -= CleanupPointerController;
+        PanelManager.onPanelHidden -= OnPanelHidden;
         _pointerController.Cleanup();
+    }
+
+    private void OnPanelHidden(IPanel panel)
+    {
+        if (!targetButton.IsAlive() || (panel is Component hidden && targetButton.Object.IsBelow(hidden.Object)))
+            CleanupPointerController();
     }
 }
 

@@ -13,6 +13,9 @@ public class LockedFeatureButton : BaseButton, IInjectable
     [Stored] public MomentDataAsset? ftueMomentForFeatureUnlock;
     [Stored] public BaseButton? referenceButton;
 
+    /// <summary>What the tooltip says while no episode opens the feature.</summary>
+    [Stored] public string laterTerm = "";
+
     private IFTUEProgressService? _ftueProgressService;
     private IActionService? _actionService;
     private IStartup? _startup;
@@ -61,10 +64,14 @@ public class LockedFeatureButton : BaseButton, IInjectable
             SelfDestruct();
             return;
         }
-        if (_tooltipInitialized || tooltip is null || LockedFeatures.Describe(featureUnlockData, ftueMomentForFeatureUnlock) is not { } description)
+        var episode = ftueMomentForFeatureUnlock is null ? FeatureUnlockEpisode.Never : LockedFeatures.EpisodeOf(featureUnlockData, ftueMomentForFeatureUnlock);
+        if (_tooltipInitialized || tooltip is null || episode is null)
             return;
         _tooltipInitialized = true;
-        tooltip.SetText("", description);
+        if (episode == FeatureUnlockEpisode.Never)
+            tooltip.SetText(LockedFeatures.Describe(episode), QvTranslation.Get(laterTerm));
+        else
+            tooltip.SetText("", LockedFeatures.Describe(episode));
         onClickActions += tooltip.Toggle;
     }
 
@@ -123,13 +130,34 @@ public class LockedFeatureText : Component, IInjectable
         if (LockedFeatures.IsOpen(_ftueProgressService, ftueMomentForFeatureUnlock))
             Object.Destroy();
         else if (description is not null)
-            description.Text = LockedFeatures.Describe(featureUnlockData, ftueMomentForFeatureUnlock) ?? "";
+            description.Text = LockedFeatures.Describe(LockedFeatures.EpisodeOf(featureUnlockData, ftueMomentForFeatureUnlock));
     }
 
     private void OnFTUEUpdated(FTUEMomentUpdate action)
     {
         if (action.ftueID == ftueMomentForFeatureUnlock?.Id)
             Object.Destroy();
+    }
+}
+
+/// <summary>Answers a player who lacks Prisms, for as long as there is no store to offer them.</summary>
+public class ShortageNotice : Component, IInjectable
+{
+    [Stored] public Tooltip tooltip = null!;
+    [Stored] public string term = "";
+
+    private IActionService? _actionService;
+
+    public void Inject(IResolver resolver) => _actionService = resolver.Resolve<IActionService>();
+
+    protected override void Enabled() => _actionService?.Subscribe<NotEnoughCurrencyAction>(OnNotEnoughCurrency);
+
+    protected override void Disabled() => _actionService?.Unsubscribe<NotEnoughCurrencyAction>(OnNotEnoughCurrency);
+
+    private void OnNotEnoughCurrency(NotEnoughCurrencyAction action)
+    {
+        tooltip.SetText(QvTranslation.Get(term + "Title"), QvTranslation.Get(term));
+        tooltip.Toggle();
     }
 }
 
@@ -140,8 +168,13 @@ internal static class LockedFeatures
         && (progress.CheckIfFTUEMomentStarted(moment.Id) || progress.CheckIfFTUEMomentCompleted(moment.Id));
 
     /// <summary>None when nobody wrote down when the feature opens.</summary>
-    public static string? Describe(FeatureUnlockData? unlocks, MomentDataAsset? moment) =>
-        unlocks?.FeaturesUnlockedAtEpisodes.Find(unlock => unlock.MomentData == moment) is { } found
-            ? string.Format(CultureInfo.CurrentCulture, QvTranslation.Get("UIStatic/LockedFeature/Description"), found.EpisodeUnlocked)
-            : null;
+    public static int? EpisodeOf(FeatureUnlockData? unlocks, MomentDataAsset? moment) =>
+        unlocks?.FeaturesUnlockedAtEpisodes.Find(unlock => unlock.MomentData == moment)?.EpisodeUnlocked;
+
+    public static string Describe(int? episode) => episode switch
+    {
+        null => "",
+        FeatureUnlockEpisode.Never => QvTranslation.Get("UIStatic/LockedFeature/Later"),
+        _ => string.Format(CultureInfo.CurrentCulture, QvTranslation.Get("UIStatic/LockedFeature/Description"), episode),
+    };
 }

@@ -6,6 +6,7 @@ public static class FlowObjects
     public static void AddTo(GameScene scene)
     {
         PointerObjects.AddTo(scene);
+        LockObjects.AddTo(scene);
         new SceneObject("Back button", scene.Systems).Add<BackActionHandler>();
         ExplainerObjects.AddTo(scene.Dialogs);
         BattleStandInPanel.AddTo(scene.Dialogs);

@@ -21,7 +21,7 @@ internal static class FooterObjects
 
         var store = AddTab<ShopButton>(footer, 0, "Store", "footer-store");
         store.buttonIdentifier = store.Identify("Footer_Store");
-        Lock(store, "ftue_store");
+        Lock(store, "Store", "ftue_store");
 
         var garvans = AddTab<CharacterButton>(footer, 1, "Garvans", "footer-collection");
         garvans.buttonIdentifier = garvans.Identify("Footer_Garvans");
@@ -34,7 +34,7 @@ internal static class FooterObjects
         var battle = AddTab<FooterTab>(footer, 3, "Battle", "footer-battle");
         display.battleHubButton = states.battleHubButton = battle;
         display.battleHubButtonIdentifier = battle.Identify("Footer_Battle");
-        Lock(battle, "ftue_daily");
+        Lock(battle, "Daily", "ftue_daily");
 
         // Ranks are for live events, which have no battles.
         var ranks = AddTab<FooterTab>(footer, 3, "Ranks", "footer-leaderboard");
@@ -44,7 +44,7 @@ internal static class FooterObjects
 
         var events = AddTab<FooterTab>(HudObjects.Group(bottom, "Events", out states.eventTabCanvasGroup), 4, "Events", "footer-event");
         events.Identify("EventEnter");
-        Lock(events, "ftue_events");
+        Lock(events, "Events", "ftue_events");
 
         display.lockedFeatureTooltips = bottom.FindAllBelow<Tooltip>();
         display.tooltipContainer = bottom.AddArea("Tooltips");
@@ -63,11 +63,12 @@ internal static class FooterObjects
         display.shopNotifButtonIdentifier = plus.Identify("Footer_Store");
         // Whoever looks for the way to the store finds the tab.
         display.shopNotifButtonIdentifier.selfConfigure = false;
-        Lock(plus, "ftue_store", hasMark: false);
+        Lock(plus, "Store", "ftue_store", hasMark: false);
 
         var settings = right.AddIconButton("icon-settings").Place(964, 18, 88, 88);
         display.settingsButton = settings;
         display.settingsButtonIdentifier = settings.Identify("Footer_Settings");
+        Lock(settings, "Settings", null, hasMark: false);
     }
 
     /// <summary>The button that doubles what the tower earns for some hours, once films are shown for it.</summary>
@@ -76,7 +77,7 @@ internal static class FooterObjects
         var income = header.AddPlate<StyledButton>("button-square-danger", "Income", "button-square-disabled").Place(928, 116, 124, 124);
         states.incomeAdButton = income;
         Write(income.face!.Object);
-        var cover = Lock(income, "ftue_income", hasMark: false);
+        var cover = Lock(income, "Income", "ftue_income", hasMark: false);
         Write(cover.AddPicture("button-square-disabled").Fill().Object);
         cover.AddPicture("icon-lock").PlaceAt(1, 0, -18, 22, 52, 52);
 
@@ -112,17 +113,9 @@ internal static class FooterObjects
     }
 
     /// <summary>Covers a button until the tutorial comes to its feature.</summary>
-    private static SceneObject Lock(BaseButton button, string momentId, bool hasMark = true)
+    private static SceneObject Lock(BaseButton button, string feature, string? momentId, bool hasMark = true)
     {
-        button.ControlInteractable = false;
-        var place = button.Object.AddArea("Locked");
-        place.Add<Touchable>();
-        var cover = place.Add<LockedFeatureButton>();
-        place.Add<ButtonPressAudio>();
-        cover.referenceButton = button;
-        cover.featureUnlockData = HudObjects.FlowRecord<FeatureUnlockData>("FeatureUnlocks");
-        cover.ftueMomentForFeatureUnlock = HudObjects.FlowRecord<MomentDataAsset>(momentId);
-        cover.tooltip = place.AddTooltip(330, 104, isBelow: !hasMark);
+        var place = button.AddLock(feature, momentId, isBelow: !hasMark).Object;
         if (button is FooterTab tab)
             tab.lockCover = place;
         if (hasMark)

@@ -1,0 +1,42 @@
+namespace Vessick.DependencyInjection;
+
+/// <summary>Builds what a player meets in place of a feature that is not open yet.</summary>
+internal static class LockObjects
+{
+    private const string LaterTerms = "UIStatic/LockedFeature/Later/";
+
+    public static void AddTo(GameScene scene)
+    {
+        var balloon = scene.Find<TradeProvider>()!.tradeButton;
+        var cover = balloon.AddLock("Trader", "ftue_trader", isBelow: true).Object;
+        balloon.Object.Child("Reach")!.Parent = cover;
+        cover.AddPicture("icon-lock").PlaceAt(1, 0, -10, 14, 46, 46);
+
+        var purchase = scene.Find<UpgradeRequirementsPanel>()!.purchaseUpgradeButton.Object;
+        var notice = purchase.Add<ShortageNotice>();
+        (notice.tooltip, notice.term) = (AddTooltip(purchase, isBelow: true), LaterTerms + "Prisms");
+    }
+
+    /// <summary>Covers a button until the tutorial comes to its feature; without a moment, for good.</summary>
+    public static LockedFeatureButton AddLock(this BaseButton button, string feature, string? momentId, bool isBelow)
+    {
+        button.ControlInteractable = false;
+        var place = button.Object.AddArea("Locked");
+        place.Add<Touchable>();
+        var cover = place.Add<LockedFeatureButton>();
+        place.Add<ButtonPressAudio>().groupId = "UI_ButtonLocked";
+        cover.referenceButton = button;
+        cover.featureUnlockData = HudObjects.FlowRecord<FeatureUnlockData>("FeatureUnlocks");
+        cover.ftueMomentForFeatureUnlock = momentId is null ? null : HudObjects.FlowRecord<MomentDataAsset>(momentId);
+        cover.laterTerm = LaterTerms + feature;
+        cover.tooltip = AddTooltip(place, isBelow);
+        return cover;
+    }
+
+    private static Tooltip AddTooltip(SceneObject owner, bool isBelow)
+    {
+        var tooltip = owner.AddTooltip(480, 164, isBelow);
+        tooltip.toolTipAutoCloseTime = 4;
+        return tooltip;
+    }
+}

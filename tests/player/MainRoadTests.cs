@@ -41,8 +41,8 @@ public sealed class MainRoadTests : IDisposable
         Press("GeneratorBuyButton_mg_stage001_gen01");
         ClaimGoal("mg_goal_e1_b1");
         Follow("BossBattleButton");
-        Press("Fight");
-        Press("Continue");
+        Press("PreviewFight");
+        Press("ResultContinue");
         PressUntil("Footer_Garvans", "All mine!", "Skip", "Tap");
         Follow("Footer_Garvans");
         Follow("CollectionCharacterItemButton_mg_upgradeable_gen01_worker01");
@@ -52,10 +52,10 @@ public sealed class MainRoadTests : IDisposable
         _player.Have(1e12, Lumen);
         PressUntil("BossBattleButton", "All mine!", "Skip", "Tap", "Claim", "AutomateConfirm", "Close", "GoalClaimButton_", "GeneratorAutomateButton_", "GeneratorBuyButton_");
         Follow("BossBattleButton");
-        Press("Fight");
-        Press("Continue");
+        Press("PreviewFight");
+        Press("ResultContinue");
         // The last crates may have held a newcomer, who is introduced when there is time for it.
-        PressUntil("Let’s go!", "Close", "Tap");
+        PressUntil("Let’s go!", "All mine!", "Skip", "Close", "Tap");
         PressUntil("GeneratorBuyButton_mg_stage002_gen01", "Let’s go!", "Close");
         Press("GeneratorBuyButton_mg_stage002_gen01");
         EveryPressWasHeardAndTheMusicNeverBroke();

@@ -32,6 +32,9 @@ public class ButtonPointer : Component
     /// <summary>The finger touches the button a little inside its corner.</summary>
     private static readonly Vector2 Inset = new(30, 16);
 
+    /// <summary>A tab or a card is higher than this; its corner would be its neighbour's, too, so the finger goes further in.</summary>
+    private const float HighestButton = 170;
+
     [Stored] public Box finger = null!;
     [Stored] public CanvasGroup group = null!;
 
@@ -60,7 +63,8 @@ public class ButtonPointer : Component
         var isTurned = end.Y < 0;
         finger.AnchorMin = finger.AnchorMax = new Vector2(isMirrored ? 0 : 1, isTurned ? 1 : 0);
         var side = new Vector2(isMirrored ? -1 : 1, isTurned ? -1 : 1);
-        finger.AnchoredPosition = new Vector2(-Inset.X, Inset.Y) * side;
+        var inset = place.Height > HighestButton ? new Vector2(place.Width, place.Height) * 0.33f : Inset;
+        finger.AnchoredPosition = new Vector2(-inset.X, inset.Y) * side;
         finger.Object.LocalScale = side;
 
         Vector2 OnScreen(Vector2 local) => camera?.WorldToScreen(Object.LocalToWorld(local)) ?? Object.LocalToWorld(local);

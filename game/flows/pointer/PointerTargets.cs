@@ -28,6 +28,6 @@ internal static class PointerTargets
     {
         if (PanelManager.Instance?.activePanels.FindLast(static panel => panel.ShowType != PanelShowType.AlwaysShow) is not Component top)
             return false;
-        return !button.Object.IsBelow(top.Object) && Canvas.RootOf(button.Object) != Canvas.RootOf(top.Object);
+        return button.Object.FindAbove<IPanel>() != top && Canvas.RootOf(button.Object) != Canvas.RootOf(top.Object);
     }
 }

@@ -38,7 +38,7 @@ public abstract class ShowPointerFlowItem<TData> : InstantFlowItem<TData> where 
 
     private void OnPanelHidden(IPanel panel)
     {
-        if (!targetButton.IsAlive() || (panel is Component hidden && targetButton.Object.IsBelow(hidden.Object)))
+        if (!targetButton.IsAlive() || targetButton.Object.FindAbove<IPanel>() == panel)
             CleanupPointerController();
     }
 }

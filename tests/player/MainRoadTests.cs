@@ -17,8 +17,8 @@ public sealed class MainRoadTests : IDisposable
         Follow("GeneratorBuyButton_mg_stage001_gen01");
         Meet("Mara Quill");
         Follow("GeneratorCollectButton_mg_stage001_gen01");
-        Press("GeneratorCollectButton_mg_stage001_gen01");
         Follow("GeneratorBuyButton_mg_stage001_gen01");
+        Press("GeneratorCollectButton_mg_stage001_gen01");
         Press("GeneratorCollectButton_mg_stage001_gen01");
         Follow("GoalClaimButton_mg_goal_e1_a1");
         Press("Claim");

@@ -68,10 +68,11 @@ public abstract class GameFlowItem<TData> : IIdleGameFlowItem where TData : clas
         Complete();
     }
 
-    /// <summary>For answers that may never come: a flow does not wait for them longer than this, in seconds of real time.</summary>
+    /// <summary>For answers that may never come: a flow does not wait for them longer than this. A minimized game does not count the seconds.</summary>
     protected async void GiveUpAfter(float seconds, string reason)
     {
-        await GameTime.Delay(seconds);
+        for (; seconds > 0 && _hasItsTurn; seconds -= GameTime.UnscaledDelta)
+            await GameHost.Current.NextFrame();
         if (_hasItsTurn)
             GiveUp(reason);
     }

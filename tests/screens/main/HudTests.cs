@@ -174,7 +174,7 @@ public sealed class HudTests
         tower.Player.WaitFor("Tower", 2);
         tower.Player.Tap("Footer_Rooms");
         Assert.False(rooms.IsSelected);
-        tower.Player.Tap("Footer_Settings");
+        tower.Player.Host.Run(tower.Find<FooterDisplay>().settingsButton!.InvokeOnClickedActions);
         Assert.Equal(["Footer_Rooms", "Footer_Rooms", "Footer_Settings"], reported);
     }
 
@@ -184,7 +184,7 @@ public sealed class HudTests
         using var tower = new PlayedTower();
         tower.Player.Tap("Locked#2");
         tower.Player.Wait(0.4);
-        Assert.NotNull(tower.Player.Look().Find("Opens in episode 8"));
+        Assert.NotNull(tower.Player.Look().Find("later version"));
         Assert.Empty(tower.Player.Errors);
     }
 

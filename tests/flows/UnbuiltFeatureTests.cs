@@ -1,0 +1,59 @@
+using Headless;
+
+namespace Tests.Flows;
+
+/// <summary>What a player meets of the features that are not built yet.</summary>
+public sealed class UnbuiltFeatureTests : IDisposable
+{
+    private readonly Player _player = new(start: Player.StartTaught);
+    private readonly Newcomer _newcomer;
+
+    public UnbuiltFeatureTests()
+    {
+        _newcomer = new Newcomer(_player);
+        _player.WaitFor("Evict!");
+        _player.Wait(1);
+    }
+
+    public void Dispose() => _player.Dispose();
+
+    [Fact]
+    public void Every_lock_says_what_is_to_come()
+    {
+        var told = new List<string>();
+        foreach (var cover in _newcomer.Free().Where(static thing => thing.Id == "Locked"))
+        {
+            _player.Tap(cover.At);
+            _player.Wait(0.5);
+            told.Add(_player.Look().Find("later version")?.Text ?? "nothing");
+            _player.Wait(5);
+        }
+        Assert.All(["The store", "The settings", "Double income", "Daily battles", "Events"], feature => Assert.Contains(told, text => text.Contains(feature)));
+        Assert.DoesNotContain("nothing", told);
+        Assert.Empty(_player.Errors);
+    }
+
+    [Fact]
+    public void A_player_without_prisms_is_told_where_they_come_from()
+    {
+        _player.Tap("Evict! · 50");
+        Play(until: "Footer_Rooms", first: "Mara Quill");
+        _player.Have(0, "shrd_currency_hard");
+        foreach (var button in (string[])["Footer_Rooms", "Fill up", "UpgradeConfirm"])
+        {
+            _player.Tap(button);
+            _player.Wait(0.6);
+        }
+        Assert.NotNull(_player.Look().Find("Not enough Prisms"));
+    }
+
+    private void Play(string until, string first)
+    {
+        _player.WaitFor(first);
+        while (!_newcomer.Free().Exists(thing => thing.Id == until))
+        {
+            _player.Back();
+            _player.Wait(1);
+        }
+    }
+}

@@ -7,20 +7,26 @@ namespace Vessick.Presentation;
 
 /// <summary>Stands in for the fights until they can be seen: the battle is computed and its outcome told.</summary>
 [Record]
-public class BattleStandInFlowItemData : FlowItemData<BattleStandInFlowItem>;
+public class BattleStandInFlowItemData : FlowItemData<BattleStandInFlowItem>, IGatedFlowItemData
+{
+    /// <summary>Gated, so that a battle that is asked for twice while another flow runs is fought, and paid, once.</summary>
+    public bool IsDue(IResolver resolver) => resolver.Resolve<IBattleProgressService>() is { LastSeenBattle: not null } battles && battles.LastSeenBattleType switch
+    {
+        BattleType.Mini => battles.HasBlockingMiniBattle,
+        BattleType.Boss => resolver.CurrentContent()?.currentStage is { stageSavedData.hasCompleted: false } stage && stage.CanAscend(),
+        _ => true,
+    };
+}
 
 /// <summary>Tells the game the same as the real screens will, in the same order, but all at once: a crash cannot part a battle from its reward.</summary>
 public class BattleStandInFlowItem : PanelStepFlowItem<BattleStandInFlowItemData, BattleStandInPanel>
 {
+    public override bool ShouldActivate() => Data.IsDue(Resolver);
+
     protected override void Show(BattleStandInPanel panel)
     {
         var battles = Resolver.Resolve<IBattleProgressService>();
-        if (battles.LastSeenBattle is not { } battle)
-        {
-            GiveUp("no battle was asked for.");
-            return;
-        }
-        var type = battles.LastSeenBattleType;
+        var (battle, type) = (battles.LastSeenBattle!, battles.LastSeenBattleType);
         panel.Prepare(battle, type == BattleType.Boss);
         panel.Show(
             () =>

@@ -32,10 +32,10 @@ public interface ICompositeFlowItemData : IFlowItemData
 }
 
 /// <summary>
-/// A sequence that knows before it is built whether it is due. A flow that is nothing else is built only when it will run and waits at
+/// A step or a sequence that knows before it is built whether it is due. A flow that is nothing else is built only when it will run and waits at
 /// most once, however often its trigger fires.
 /// </summary>
-public interface IGatedFlowItemData : ICompositeFlowItemData
+public interface IGatedFlowItemData : IFlowItemData
 {
     bool IsDue(IResolver resolver);
 }

@@ -1,0 +1,71 @@
+using Marrowby.UIFlow;
+using Plovent.Framework;
+using Tests.Screens.Main;
+using Vessick.BattleSystem.Simulation;
+using Vessick.Presentation;
+
+namespace Tests.Flows;
+
+public sealed class BattleStandInTests : IDisposable
+{
+    private readonly PlayedTower _tower = new();
+
+    public void Dispose() => _tower.Dispose();
+
+    [Fact]
+    public void A_battle_that_is_asked_for_twice_is_fought_and_paid_once()
+    {
+        ClaimGoals(4);
+        _tower.Player.Host.Run(() =>
+        {
+            _tower.Resolve<IBattleProgressService>().SetBlockingMiniBattle("MiniBattle_Ep001_01");
+            _tower.Find<EpisodeView>().OnMiniButtonClicked();
+            _tower.Find<EpisodeView>().OnMiniButtonClicked();
+        });
+        Press("PreviewFight");
+        // Nobody walks out of a fight.
+        _tower.Player.Back();
+        Press("ResultContinue", "Tap", "Skip", "All mine!");
+        _tower.Player.Wait(1);
+        Assert.Equal(0, _tower.Resolve<IUIFlowService>().QueueLength);
+        Assert.Equal(60, _tower.Resolve<ICurrencyService>().GetCurrency("shrd_currency_battle")!.Get());
+        Assert.Empty(_tower.Player.Errors);
+    }
+
+    [Fact]
+    public void Who_loses_to_a_tenant_is_led_to_the_weapons_and_may_knock_again()
+    {
+        _tower.Player.Tap("GeneratorBuyButton_mg_stage001_gen01");
+        ClaimGoals(12);
+        Press("BossBattleButton", "PreviewFight", "To the weapons", "Close_CharacterUpgradableCurrencyPanel", "BossBattleButton", "PreviewFight", "Not now");
+        _tower.Player.Wait(1);
+        Assert.Equal("mg_stage001", _tower.Content.currentStageId);
+        Assert.Null(_tower.Player.Look().Find("BossBattleButton")!.Hindrance);
+        Assert.Empty(_tower.Player.Errors);
+    }
+
+    /// <summary>Without their crates, which would have to be opened.</summary>
+    private void ClaimGoals(int count) => _tower.Player.Host.Run(() =>
+    {
+        var stage = _tower.Content.currentStage;
+        for (; count > 0; count--)
+        {
+            var goal = stage.activeGoals.OfType<IGoal>().First();
+            goal.goalSavedData.SetProgression(Math.Max(goal.goalSavedData.targetProgression, 1));
+            stage.ClaimGoal(goal);
+            while (_tower.Resolve<IUIFlowService>().ActiveFlow?.GetNonCompositeActiveFlowItem() is { } step)
+                step.Complete();
+        }
+        Marrowby.UI.PanelManager.Instance.HideAllPanels();
+    });
+
+    private void Press(params string[] buttons)
+    {
+        foreach (var button in buttons)
+        {
+            _tower.Player.Wait(0.5);
+            _tower.Player.WaitUntil(() => _tower.Player.Look().Find(button) is { Hindrance: null }, what: button);
+            _tower.Player.Tap(button);
+        }
+    }
+}

@@ -77,7 +77,7 @@ public class CompositeRedeemablePurchasesFlowItem : GatedFlowItem
 
 /// <summary>The player was away for long enough, and new episodes do not come first.</summary>
 [Record]
-public class CompositeReturnTimeFlowItemData : CompositeFlowItemData
+public class CompositeReturnTimeFlowItemData : CompositeFlowItemData, IGatedFlowItemData
 {
     [Stored] private TimeAwayData? timeAwayData;
 
@@ -88,14 +88,17 @@ public class CompositeReturnTimeFlowItemData : CompositeFlowItemData
     public bool GeneratorAutomatedDependent => generatorAutomatedDependent;
 
     public override IFlowItem GetItem() => new CompositeReturnTimeFlowItem();
+
+    /// <summary>Asked at the return, too: a room that is automated while the flow waits has earned nothing meanwhile.</summary>
+    public bool IsDue(IResolver resolver) =>
+        (!GeneratorAutomatedDependent || resolver.ResolveAll<IGeneratorEntity>().HasActiveAutomatedGenerator())
+        && resolver.CurrentContent()?.CanAscendFromStageXX() != true
+        && resolver.Resolve<IOfflineActivityService>().GetTimeOffline() >= TimeAwayFromGameData?.RequiredSecondsUnfocusedToDisplay * 1000;
 }
 
 public class CompositeReturnTimeFlowItem : GatedFlowItem
 {
-    protected override bool IsDue(IResolver resolver) => _data is CompositeReturnTimeFlowItemData data
-        && (!data.GeneratorAutomatedDependent || resolver.ResolveAll<IGeneratorEntity>().HasActiveAutomatedGenerator())
-        && resolver.CurrentContent()?.CanAscendFromStageXX() != true
-        && resolver.Resolve<IOfflineActivityService>().GetTimeOffline() >= data.TimeAwayFromGameData?.RequiredSecondsUnfocusedToDisplay * 1000;
+    protected override bool IsDue(IResolver resolver) => (_data as CompositeReturnTimeFlowItemData)?.IsDue(resolver) == true;
 }
 
 /// <summary>New episodes have come for a player who waits behind the last one.</summary>

@@ -37,6 +37,7 @@ public sealed class SixthEpisodeTests : IDisposable
             won.Initialize("", BattleType.Boss, new BattleResult { Status = BattleCompletionStatus.Win, WinAmount = 1 });
             bus.Dispatch(won);
         });
+        _player.Host.Run(WaitFor<RewardPanel>().Hide);
         WaitFor<FullscreenImagePanel>();
         var prisms = CountPrisms();
         Close<FullscreenImagePanel>();

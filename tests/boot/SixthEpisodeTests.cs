@@ -37,8 +37,14 @@ public sealed class SixthEpisodeTests : IDisposable
             won.Initialize("", BattleType.Boss, new BattleResult { Status = BattleCompletionStatus.Win, WinAmount = 1 });
             bus.Dispatch(won);
         });
-        _player.Host.Run(WaitFor<RewardPanel>().Hide);
-        WaitFor<FullscreenImagePanel>();
+        // The reward for moving up comes first, and whoever it brings along.
+        _player.WaitUntil(
+            () =>
+            {
+                (Shown<RewardPanel>() ?? (Panel?)Shown<CharacterIntroPanel>())?.Hide();
+                return Shown<FullscreenImagePanel>() is not null;
+            },
+            Patience, "the end of the episode");
         var prisms = CountPrisms();
         Close<FullscreenImagePanel>();
 

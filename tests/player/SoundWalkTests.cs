@@ -86,9 +86,10 @@ public sealed class SoundWalkTests
         {
             content.BeginAscension();
             content.EndAscension(0);
-            picture.SetScreenType(FullscreenImagePanel.ScreenType.EpisodeComplete);
-            picture.Show();
         });
+        player.Wait(0.5);
+        player.Host.Run(tower.Find<RewardPanel>().Hide);
+        player.WaitUntil(picture.IsBeingPresented, what: "the end of the episode");
         player.Wait(seconds);
         player.Host.Run(picture.Close);
         player.WaitUntil(next.IsBeingPresented, what: "the next episode");

@@ -145,6 +145,7 @@ public class ShortageNotice : Component, IInjectable
 {
     [Stored] public Tooltip tooltip = null!;
     [Stored] public string term = "";
+    [Stored, AudioGroup] public string sound = "UI_ButtonLocked";
 
     private IActionService? _actionService;
 
@@ -158,6 +159,7 @@ public class ShortageNotice : Component, IInjectable
     {
         tooltip.SetText(QvTranslation.Get(term + "Title"), QvTranslation.Get(term));
         tooltip.Toggle();
+        AudioManager.PlayOneShot(sound);
     }
 }
 

@@ -28,6 +28,27 @@ internal sealed unsafe class SoundDevice : IAudioDevice
     {
         _mixer = mixer;
         _self = GCHandle.Alloc(this);
+        return Open();
+    }
+
+    /// <summary>A device that is only paused would still be fed with silence.</summary>
+    public void SetPaused(bool paused)
+    {
+        Close();
+        if (!paused)
+            Open();
+    }
+
+    public void Dispose()
+    {
+        Close();
+        if (_self.IsAllocated)
+            _self.Free();
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+    }
+
+    private bool Open()
+    {
         var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = Channels, freq = AudioMixer.SampleRate };
         _stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, GCHandle.ToIntPtr(_self));
         if (_stream is not null)
@@ -36,23 +57,12 @@ internal sealed unsafe class SoundDevice : IAudioDevice
         return false;
     }
 
-    public void SetPaused(bool paused)
+    /// <summary>Waits for a call to Fill that is under way.</summary>
+    private void Close()
     {
-        if (paused)
-            SDL_PauseAudioStreamDevice(_stream);
-        else
-            SDL_ResumeAudioStreamDevice(_stream);
-    }
-
-    public void Dispose()
-    {
-        // Closing the stream waits for a call to Fill that is under way.
         if (_stream is not null)
             SDL_DestroyAudioStream(_stream);
         _stream = null;
-        if (_self.IsAllocated)
-            _self.Free();
-        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]

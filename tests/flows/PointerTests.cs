@@ -1,6 +1,7 @@
 using System.Numerics;
 using Marrowby.UI;
 using Vessick.Presentation;
+using Vessick.Simulation;
 
 namespace Tests.Flows;
 
@@ -118,6 +119,50 @@ public sealed class PointerTests : IDisposable
         _stage.Run(button.InvokeOnClickedActions);
         _stage.Tower.Sleep(0.1);
         Assert.Null(HandOn(button));
+    }
+
+    [Fact]
+    public void A_button_without_a_screen_of_its_own_reports_its_presses()
+    {
+        var button = AddButton("Footer_Rooms");
+        _stage.Arm("""{"$type": "PersistentButtonClickedUIFlowTrigger", "buttonId": "Footer_Rooms"}""");
+        _stage.Run(() =>
+        {
+            var place = new SceneObject("Reporter", _canvas) { Active = false };
+            var reporter = place.Add<PersistentButtonClickedActionTrigger>();
+            (reporter.triggerButton, reporter.buttonIdentifier) = (button, button.Get<ButtonIdentifier>()!);
+            reporter.Inject(_stage.Tower.Container);
+            place.Active = true;
+            button.InvokeOnClickedActions();
+            place.DestroyNow();
+            button.InvokeOnClickedActions();
+        });
+        Assert.Equal("it", _stage.Take());
+    }
+
+    [Fact]
+    public void A_lock_names_its_episode_and_goes_when_its_moment_starts()
+    {
+        var button = AddButton("Footer_Store");
+        var cover = _stage.Tower.Run(() =>
+        {
+            button.Interactable = false;
+            var cover = button.Object.AddArea("Locked").Add<LockedFeatureButton>();
+            cover.featureUnlockData = Progression.Tower.Read<FeatureUnlockData>(
+                """{"featuresUnlockedAtEpisodes": [{"momentData": {"id": "store"}, "episodeUnlocked": 2}]}""");
+            cover.ftueMomentForFeatureUnlock = cover.featureUnlockData.FeaturesUnlockedAtEpisodes[0].MomentData;
+            (cover.referenceButton, cover.tooltip) = (button, cover.Object.AddTooltip());
+            cover.Inject(_stage.Tower.Container);
+            return cover;
+        });
+        _stage.EndLoadRun();
+        _stage.EndLoadRun();
+        _stage.Run(cover.InvokeOnClickedActions);
+        Assert.Equal((ToggleState.On, "Opens in episode 2"), (cover.tooltip!.State, cover.tooltip.description!.Text));
+
+        _stage.Run(() => _stage.Tutorial.StartFTUEMoment("store"));
+        _stage.Tower.Sleep(0.1);
+        Assert.Equal((false, true), (cover.IsAlive(), button.Interactable));
     }
 
     private BaseButton AddButton(string id) => _stage.Tower.Run(() =>

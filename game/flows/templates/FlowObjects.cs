@@ -10,5 +10,8 @@ public static class FlowObjects
         new SceneObject("Back button", scene.Systems).Add<BackActionHandler>();
         ExplainerObjects.AddTo(scene.Dialogs);
         BattleStandInPanel.AddTo(scene.Dialogs);
+        var hint = SharedPanels.AddNotice<TestPanel>(scene.Dialogs, out var text);
+        hint.Panel.testText = text;
+        hint.Title.Localize!.Term = "UIStatic/TestPanel/Title";
     }
 }

@@ -8,9 +8,16 @@ internal static class LockObjects
     public static void AddTo(GameScene scene)
     {
         var balloon = scene.Find<TradeProvider>()!.tradeButton;
-        var cover = balloon.AddLock("Trader", "ftue_trader", isBelow: true).Object;
-        balloon.Object.Child("Reach")!.Parent = cover;
-        cover.AddPicture("icon-lock").PlaceAt(1, 0, -10, 14, 46, 46);
+        var sign = balloon.AddLock("Trader", "ftue_trader", isBelow: true).Object;
+        balloon.Object.Child("Reach")!.Parent = sign;
+        sign.AddPicture("icon-lock").PlaceAt(1, 0, -10, 14, 46, 46);
+
+        var doubling = scene.Find<WelcomeBackPanel>()!.doubleButton!;
+        doubling.AddLock("Ads", null, isBelow: true).Object.AddPicture("icon-lock").PlaceAt(1, 0, -14, 20, 64, 64);
+
+        // One lock speaks at a time.
+        new SceneObject("Locks", scene.Systems).Add<HolmToggleGroup>().toolTips =
+            [.. scene.Hud.FindAllBelow<LockedFeatureButton>(includeInactive: true).Select(static cover => cover.tooltip!)];
 
         var purchase = scene.Find<UpgradeRequirementsPanel>()!.purchaseUpgradeButton.Object;
         var notice = purchase.Add<ShortageNotice>();

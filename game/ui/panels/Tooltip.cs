@@ -61,6 +61,9 @@ public class Tooltip : Component, IToggleable
         if (State == ToggleState.On)
         {
             PanelManager.onPanelShown += GiveWay;
+            // What it belongs to may stand mirrored; a text must not.
+            if (Object.WorldMatrix.GetDeterminant() < 0)
+                Object.LocalScale *= new Vector2(-1, 1);
             KeepOnScreen();
             _autoClose = StartRoutine(CloseLater());
         }

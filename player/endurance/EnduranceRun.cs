@@ -20,10 +20,10 @@ public static class EnduranceRun
     /// </summary>
     public static List<string> Run(Player player, RandomPlayer random, double seconds, TextWriter output, bool weighsMemory)
     {
-        var known = player.Errors.Count();
         player.LowestKept = LogLevel.Error;
         var books = new Bookkeeper();
-        books.Follow(player);
+        var errors = new Dictionary<string, string>();
+        Watch();
         var stretches = (int)Math.Max(2, seconds / SecondsBetweenLooks);
         var memory = new List<(long Objects, long All)>();
         var faults = new List<string>();
@@ -44,7 +44,7 @@ public static class EnduranceRun
             for (var restart = 0; restart < 1 + seconds / 3600; restart++)
             {
                 player.Restart(TimeSpan.FromMinutes(restart * restart));
-                books.Follow(player);
+                Watch();
                 random.Play(60);
             }
         }
@@ -52,12 +52,20 @@ public static class EnduranceRun
         {
             faults.Add(stuck.Message);
         }
-        return [.. faults, .. books.Faults.Distinct(), .. Summarize(player.Errors.Skip(known))];
-    }
+        return [.. faults, .. books.Faults.Distinct(), .. errors.Select(static error => $"{error.Key}\n   first after {error.Value}")];
 
-    /// <summary>Each kind of error once, with how often it came.</summary>
-    private static IEnumerable<string> Summarize(IEnumerable<LogEntry> errors) =>
-        errors.GroupBy(static entry => entry.Exception?.ToString() ?? entry.Message).Select(static same => $"{same.Count()} x {same.Key}");
+        void Watch()
+        {
+            books.Follow(player);
+            player.Host.Logged += entry =>
+            {
+                if (entry.Level < LogLevel.Error)
+                    return;
+                lock (errors)
+                    errors.TryAdd(entry.Exception?.ToString() ?? entry.Message, random.LastMoves);
+            };
+        }
+    }
 
     private static string StageOf(Player player) => player.Host.Run(() => player.Container?.CurrentContent()?.currentStageId) ?? "loading";
 

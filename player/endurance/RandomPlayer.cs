@@ -21,6 +21,7 @@ public sealed class RandomPlayer(Player player, int seed)
 
     private readonly Random _random = new(seed);
     private readonly Dictionary<string, double> _pressedAt = [];
+    private readonly Queue<string> _lastMoves = [];
     private double _freeAt;
     private GameHost? _seeded;
 
@@ -28,6 +29,9 @@ public sealed class RandomPlayer(Player player, int seed)
     public double Played { get; private set; }
 
     public int Moves { get; private set; }
+
+    /// <summary>What led to the present, for whoever looks into a fault.</summary>
+    public string LastMoves => string.Join(", ", _lastMoves);
 
     /// <summary>How long one frame is between two moves.</summary>
     public double FrameSeconds { get; init; } = Player.LongestFrame;
@@ -56,15 +60,15 @@ public sealed class RandomPlayer(Player player, int seed)
         var start = player.Host.Clock.RealSeconds;
         var dice = _random.Next(1000);
         if (player.Host.Run(IsAskedToQuit))
-            player.Back();
+            Back();
         else if (dice < 780 && buttons.Count > 0)
             Press(Choose(buttons));
         else if (dice < 860)
-            player.Tap(AnyPoint());
+            Tap(AnyPoint());
         else if (dice < 960)
-            player.Drag(AnyPoint(), AnyPoint(), 0.15);
+            Drag(AnyPoint(), AnyPoint());
         else if (dice < 998)
-            player.Back();
+            Back();
         else
             start += BeAway();
 
@@ -103,7 +107,33 @@ public sealed class RandomPlayer(Player player, int seed)
     private void Press(SeenThing button)
     {
         _pressedAt[button.Place + button.Id] = Played;
+        Note($"{button.Id} in {button.Place}");
         player.Hold(button.At, _random.Next(30) == 0 ? 1 : 0);
+    }
+
+    private void Tap(Vector2 point)
+    {
+        Note($"tap {point.X:0},{point.Y:0}");
+        player.Tap(point);
+    }
+
+    private void Drag(Vector2 from, Vector2 to)
+    {
+        Note($"drag {from.X:0},{from.Y:0} {to.X:0},{to.Y:0}");
+        player.Drag(from, to, 0.15);
+    }
+
+    private void Back()
+    {
+        Note("back");
+        player.Back();
+    }
+
+    private void Note(string move)
+    {
+        _lastMoves.Enqueue($"{Played:0.0} s {move}");
+        if (_lastMoves.Count > 10)
+            _lastMoves.Dequeue();
     }
 
     private void HaveLuck()
@@ -126,6 +156,7 @@ public sealed class RandomPlayer(Player player, int seed)
     private double BeAway()
     {
         var away = TimeSpan.FromSeconds(_random.Next(1, 1800));
+        Note("away");
         if (_random.Next(2) == 0)
             player.Minimize(away);
         else

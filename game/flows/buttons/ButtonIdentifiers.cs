@@ -30,7 +30,8 @@ public class ButtonIdentifier : Component, IButtonIdentifier
 
     public void UpdateId(string id)
     {
-        if (subscribed && this.id == id)
+        // Another view of the same thing may have taken the id since.
+        if (this.id == id && ButtonIdManager.Instance?.RegisteredButtons.GetValueOrDefault(id) == this)
             return;
         AssignSharedId();
         Cleanup();

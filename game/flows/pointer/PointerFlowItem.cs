@@ -14,10 +14,14 @@ public abstract class PointerFlowItem<TData> : GameFlowItem<TData>, IConsumesBac
     /// <summary>A room needs some seconds until it can be collected from.</summary>
     private const float PatienceWithIdle = 5;
 
+    /// <summary>How long a panel may take to bring the button.</summary>
+    private const float SecondsToCome = 1;
+
     private readonly PointerController _pointerController = new();
     private Routine? _watch;
     private BaseButton? targetButton;
     private bool _isReady;
+    private bool _isBlocking;
 
     /// <summary>A panel lies over the button: it comes first, however long the player reads there.</summary>
     public bool IsWaitingForPanel { get; private set; }
@@ -36,8 +40,12 @@ public abstract class PointerFlowItem<TData> : GameFlowItem<TData>, IConsumesBac
     {
         _watch?.Stop();
         HidePointerItems();
+        SetBlocking(false);
         _pointerController.Cleanup();
     }
+
+    /// <summary>Whether the button may come with a panel that is just opening: a double click must not close that, or open something else.</summary>
+    protected virtual bool GuardsOpening => true;
 
     /// <summary>Covers everything but what was lifted.</summary>
     protected abstract void ShowBlocker();
@@ -104,6 +112,7 @@ public abstract class PointerFlowItem<TData> : GameFlowItem<TData>, IConsumesBac
 
     private IEnumerator Watch()
     {
+        var comesUntil = GameTime.RealSeconds + (GuardsOpening ? SecondsToCome : 0);
         for (var waited = 0f; ; waited += GameTime.UnscaledDelta)
         {
             ValidatePointer();
@@ -113,6 +122,7 @@ public abstract class PointerFlowItem<TData> : GameFlowItem<TData>, IConsumesBac
                 yield break;
             }
             SetReady(targetButton is not null && PointerTargets.CanBePressed(targetButton));
+            SetBlocking(_isReady || (!IsWaitingForPanel && GameTime.RealSeconds < comesUntil));
             if (_isReady || IsWaitingForPanel)
                 waited = 0;
             else if (waited >= (targetButton is not null ? PatienceWithIdle : Data.ValidatePointerOnActivate ? PatienceWithMissing : 0))
@@ -131,9 +141,14 @@ public abstract class PointerFlowItem<TData> : GameFlowItem<TData>, IConsumesBac
             RemoveBlockerExcluders();
         else if (!HasMultipleTargetButtonIdentifiers)
             ApplyBlockerExcluders();
-        if (!Data.UseBlocker || !BlockerCanvasGroup.Exists)
+    }
+
+    private void SetBlocking(bool block)
+    {
+        if (_isBlocking == block || !Data.UseBlocker || !BlockerCanvasGroup.Exists)
             return;
-        if (ready)
+        _isBlocking = block;
+        if (block)
             ShowBlocker();
         else
             HideBlocker();
@@ -171,6 +186,8 @@ public class StandardUIPointerFlowItem : PointerFlowItem<StandardUIPointerFlowIt
 
 public class WorldSpacePointerFlowItem : PointerFlowItem<WorldSpacePointerFlowItemData>
 {
+    protected override bool GuardsOpening => false;
+
     protected override void ShowBlocker() => BlockerCanvasGroup.Instance.SetWorldSpaceCanvasCamera(CanvasCamera.WorldSpace);
 
     protected override void HideBlocker() => BlockerCanvasGroup.Instance.SetWorldSpaceCanvasCamera(CanvasCamera.None);

@@ -33,6 +33,8 @@ public static class EnduranceRun
             {
                 random.Play(seconds * stretch / stretches - random.Played);
                 player.Host.TakePicture();
+                if (weighsMemory)
+                    GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
                 memory.Add((GC.GetTotalMemory(forceFullCollection: weighsMemory), Environment.WorkingSet));
                 output.WriteLine(string.Create(CultureInfo.InvariantCulture,
                     $"{TimeSpan.FromSeconds(random.Played):hh\\:mm\\:ss} {StageOf(player)}: {random.Moves} moves, {books.Bookings} bookings, {ComponentsOf(player)} components, {memory[^1].Objects / 1e6:0.0} MB of objects, {memory[^1].All / 1e6:0} MB in all"));

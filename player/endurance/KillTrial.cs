@@ -33,14 +33,14 @@ public sealed class KillTrial(string folder, int seed, TextWriter output)
     {
         for (var kill = 1; kill <= kills; kill++)
         {
-            var before = ReadSaves();
+            var before = Witness.FingerprintsOf(ReadSaves(folder));
             var lines = PlayAndKill(kill);
-            Judge(kill, before, lines, ReadSaves());
+            Judge(kill, before, lines, Witness.FingerprintsOf(ReadSaves(folder)));
             if (kill % 10 == 0 || kill == kills)
                 output.WriteLine(string.Create(CultureInfo.InvariantCulture,
                     $"{kill} kills, {_cutWrites} in the middle of a write: at most {_mostLost:0.00} s lost, {_faults.Count} faults"));
         }
-        if (ReadSaves().Count == 0)
+        if (ReadSaves(folder).Count == 0)
             _faults.Add("The game never came as far as to save anything.");
         return _faults;
     }
@@ -54,12 +54,12 @@ public sealed class KillTrial(string folder, int seed, TextWriter output)
             if (entry.Level >= LogLevel.Error)
                 output.WriteLine((entry.Exception?.ToString() ?? entry.Message).ReplaceLineEndings(" | "));
         };
-        _ = new Witness(player, output);
+        _ = new Witness(player, ReadSaves(player.Folder), output);
         // Nobody may be left to kill it.
         new RandomPlayer(player, seed) { FrameSeconds = FrameSeconds, IsLucky = true }.Play(600);
     }
 
-    private string SaveFolder => Path.Combine(folder, GameInstaller.DEFAULT_GAMESAVE_FOLDER);
+    private static string SavesIn(string folder) => Path.Combine(folder, GameInstaller.DEFAULT_GAMESAVE_FOLDER);
 
     /// <summary>All whole lines that the game wrote.</summary>
     private List<string> PlayAndKill(int kill)
@@ -93,7 +93,7 @@ public sealed class KillTrial(string folder, int seed, TextWriter output)
             Thread.SpinWait(100);
     }
 
-    private bool IsWriting() => Directory.EnumerateFiles(SaveFolder, "*" + AtomicFile.NewPostfix).Any();
+    private bool IsWriting() => Directory.EnumerateFiles(SavesIn(folder), "*" + AtomicFile.NewPostfix).Any();
 
     private void Judge(int kill, Dictionary<string, string> state, List<string> lines, Dictionary<string, string> saved)
     {
@@ -141,14 +141,14 @@ public sealed class KillTrial(string folder, int seed, TextWriter output)
     }
 
     /// <summary>What the next start would find. A copy is read: to clear up after a kill is the game's task.</summary>
-    private Dictionary<string, string> ReadSaves()
+    private static Dictionary<string, BaseSavedData> ReadSaves(string folder)
     {
         using var host = new GameHost();
-        foreach (var file in Directory.CreateDirectory(SaveFolder).GetFiles())
+        foreach (var file in Directory.CreateDirectory(SavesIn(folder)).GetFiles())
             file.CopyTo(Path.Combine(host.DataFolder, file.Name));
         return host.Run(() => new SaveFileManager(host.DataFolder).GetFilePathsWithPostFix(".bin")
             .SelectMany(static path => SaveDataManipulator.DeserializeObject(File.ReadAllBytes(path), DataFormat.Binary).data!)
             .Where(static record => record.Value is BaseSavedData)
-            .ToDictionary(static record => record.Key, static record => Witness.FingerprintOf(record.Value!)));
+            .ToDictionary(static record => record.Key, static record => (BaseSavedData)record.Value!));
     }
 }

@@ -16,6 +16,9 @@ public sealed class RandomPlayer(Player player, int seed)
     /// <summary>No lesson, dialog or load lasts this long, however clumsily it is met.</summary>
     private const double SecondsUntilStuck = 600;
 
+    /// <summary>Screens with many buttons and one way out would hold a random walk for ever: after this long it looks for the way.</summary>
+    private const double SecondsUntilHomesick = 120;
+
     /// <summary>After this long a button is as tempting as one never pressed.</summary>
     private const double SecondsToForget = 60;
 
@@ -59,7 +62,7 @@ public sealed class RandomPlayer(Player player, int seed)
 
         var start = player.Host.Clock.RealSeconds;
         var dice = _random.Next(1000);
-        if (player.Host.Run(IsAskedToQuit))
+        if (player.Host.Run(IsAskedToQuit) || (Played - _freeAt > SecondsUntilHomesick && dice % 2 == 0))
             Back();
         else if (dice < 780 && buttons.Count > 0)
             Press(Choose(buttons));

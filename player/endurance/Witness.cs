@@ -20,20 +20,23 @@ internal sealed class Witness
 
     private readonly Player _player;
     private readonly TextWriter _output;
-    private readonly Dictionary<string, BaseSavedData> _records = [];
-    private readonly Dictionary<string, string> _told = [];
+    private readonly Dictionary<string, BaseSavedData> _records;
+    private readonly Dictionary<string, string> _told;
     private IContainer? _container;
     private ISerializer? _serializer;
 
-    public Witness(Player player, TextWriter output)
+    /// <summary>Takes the records that the game starts with: it may delete one without ever having changed it.</summary>
+    public Witness(Player player, Dictionary<string, BaseSavedData> stored, TextWriter output)
     {
+        _records = stored;
+        _told = FingerprintsOf(stored);
         _player = player;
         _output = output;
         player.Host.During(FrameStage.Saving, FrameEnded);
     }
 
-    public static string FingerprintOf(ISavedData record) =>
-        Records.Write(record, DataFormat.Binary, static bytes => Convert.ToHexString(SHA1.HashData(bytes), 0, 6));
+    public static Dictionary<string, string> FingerprintsOf(Dictionary<string, BaseSavedData> records) =>
+        records.ToDictionary(static record => record.Key, static record => FingerprintOf(record.Value));
 
     public static (DateTime Time, IEnumerable<(string Id, string Fingerprint)> Changes) Read(string line)
     {
@@ -41,6 +44,9 @@ internal sealed class Witness
         return (new DateTime(long.Parse(words[0], CultureInfo.InvariantCulture), DateTimeKind.Utc),
             words.Skip(1).Select(static word => word.Split('=')).Select(static pair => (pair[0], pair[1])));
     }
+
+    private static string FingerprintOf(ISavedData record) =>
+        Records.Write(record, DataFormat.Binary, static bytes => Convert.ToHexString(SHA1.HashData(bytes), 0, 6));
 
     private void FrameEnded()
     {
@@ -64,7 +70,7 @@ internal sealed class Witness
         foreach (var (id, record) in _records)
         {
             var current = record;
-            var fingerprint = _serializer!.Deserialize(id, ref current) ? FingerprintOf(current) : Gone;
+            var fingerprint = _serializer?.Deserialize(id, ref current) != false ? FingerprintOf(current) : Gone;
             if (_told.GetValueOrDefault(id) != fingerprint)
                 changes.Add($"{id}={_told[id] = fingerprint}");
         }

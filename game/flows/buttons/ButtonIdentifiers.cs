@@ -30,8 +30,7 @@ public class ButtonIdentifier : Component, IButtonIdentifier
 
     public void UpdateId(string id)
     {
-        // Another view of the same thing may have taken the id since.
-        if (this.id == id && ButtonIdManager.Instance?.RegisteredButtons.GetValueOrDefault(id) == this)
+        if (subscribed && this.id == id)
             return;
         AssignSharedId();
         Cleanup();

@@ -157,7 +157,8 @@ public class CharacterUpgradeableCurrencyView : UpgradableCurrencyView
     protected override IEnumerator InitializeView(Action<float>? onProgress)
     {
         ListenToButton(true);
-        if (HasIdentifiedButton && _entity is not null)
+        // A card that is only shown leaves the id to the one in the collection, which a lesson may point at.
+        if (HasIdentifiedButton && _entity is not null && cardButton is { ControlInteractable: true })
             cardButtonIdentifier?.UpdateId(viewType == UpgradeableCurrencyInfoViewType.Weapon
                 ? _entity.CollectionWeaponItemButtonId()
                 : _entity.CollectionCharacterItemButtonId());

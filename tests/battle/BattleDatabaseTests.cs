@@ -93,6 +93,19 @@ public sealed class BattleDatabaseTests : IDisposable
     }
 
     [Theory]
+    [InlineData(0, 1, 0)]
+    [InlineData(1, 2, 0)]
+    [InlineData(-1, 2, 1)]
+    public void A_fighter_made_from_its_record_has_what_its_level_unlocks(int level, int skills, int defensiveTags) => _game.Run(() =>
+    {
+        var isolde = Assets.System.Records("battle").OfType<FighterDataAsset>().Single(asset => asset.WeaponId == "mg_battle_weapon_03");
+
+        var fighter = new Fighter(isolde, BattleTeam.Enemy, 2, damage: 5, level: level);
+
+        Assert.Equal((5, 90, skills, defensiveTags), (fighter.Damage, fighter.MaxHealth, fighter.Skills.Length, fighter.DefensiveTagIds.Count));
+    });
+
+    [Theory]
     [InlineData(1.5f, "50 % more health in this battle.")]
     [InlineData(1.125f, "12 % more health in this battle.")]
     [InlineData(1.375f, "38 % more health in this battle.")]

@@ -37,6 +37,27 @@ public class BattleDataAsset : DataAsset, IBattleDataAsset
 /// <summary>A battle as the current player meets it, or one against another player's team.</summary>
 public class BattleData : IBattleData
 {
+    public BattleData() { }
+
+    /// <summary>Whoever is not given fights at the first level, without a weapon.</summary>
+    public BattleData(IBattleDataAsset asset, IReadOnlyList<IFighterData?>? opponents = null)
+    {
+        Id = asset.Id;
+        BattleName = asset.BattleName;
+        Opponents = opponents ?? Unarmed(asset.Opponents);
+        MainOpponentIndex = asset.MainOpponentIndex;
+        PlayerFighterCount = asset.PlayerFighterCount;
+        OffensiveTags = asset.OffensiveTags;
+        DefensiveTags = asset.DefensiveTags;
+        WinRewardId = asset.WinRewardId;
+        LossRewardId = asset.LossRewardId;
+        PlayerFighterResolutionStrategy = asset.PlayerFighterResolutionStrategy;
+        PlayerFighters = Unarmed(asset.PlayerFighters);
+        TerminationConditions = asset.TerminationConditions;
+
+        static FighterData?[] Unarmed(IFighterDataAsset?[] fighters) => Array.ConvertAll(fighters, fighter => fighter is null ? null : new FighterData(fighter));
+    }
+
     public string Id { get; set; } = "";
     public string BattleName { get; set; } = "";
     public IReadOnlyList<IFighterData?> Opponents { get; set; } = [];

@@ -50,6 +50,12 @@ public partial class BattleSystemDatabase
         battleData.OffensiveTags.All(tag => !tag.Required || Carries(fighter => fighter.OffensiveTagIds, tag.Id, fighters))
         && battleData.DefensiveTags.All(tag => !tag.Required || Carries(fighter => fighter.DefensiveTagIds, tag.Id, fighters));
 
+    /// <summary>What a fighter has at a level, each with the level that unlocked it.</summary>
+    public static TResult[] GetByLevel<T, TResult>(IEnumerable<LevelConstrained<T>> entries, int level, Func<T, int, TResult> converter) =>
+        [.. entries.Where(entry => entry.levelToUnlock <= level).Select(entry => converter(entry.item, (int)entry.levelToUnlock))];
+
+    public static T[] GetByLevel<T>(IEnumerable<LevelConstrained<T>> entries, int level) => GetByLevel(entries, level, (item, _) => item);
+
     private static bool Carries(Func<Fighter, IReadOnlyList<int>> tags, int tagId, Fighter?[]? fighters) =>
         fighters is not null && Array.Exists(fighters, fighter => fighter is not null && tags(fighter).Contains(tagId));
 

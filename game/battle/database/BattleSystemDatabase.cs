@@ -82,19 +82,9 @@ public partial class BattleSystemDatabase : IBattleSystemDatabase, IFighterResol
             Log.Error($"There is another {typeof(T).Name} with the id \"{idOf(record)}\"; \"{reference.Id}\" is left out.");
     }
 
-    private BattleData GetBattleDataFromAsset(IBattleDataAsset asset) => new()
+    private BattleData GetBattleDataFromAsset(IBattleDataAsset asset) => new(asset, Array.ConvertAll(asset.Opponents, GetFighterDataFromAsset))
     {
-        Id = asset.Id,
         BattleName = QvTranslation.Get(asset.BattleName),
-        Opponents = Array.ConvertAll(asset.Opponents, GetFighterDataFromAsset),
-        MainOpponentIndex = asset.MainOpponentIndex,
-        PlayerFighterCount = asset.PlayerFighterCount,
-        OffensiveTags = asset.OffensiveTags,
-        DefensiveTags = asset.DefensiveTags,
-        WinRewardId = asset.WinRewardId,
-        LossRewardId = asset.LossRewardId,
-        PlayerFighterResolutionStrategy = asset.PlayerFighterResolutionStrategy,
         PlayerFighters = Array.ConvertAll(asset.PlayerFighters, GetFighterDataFromAsset),
-        TerminationConditions = asset.TerminationConditions,
     };
 }

@@ -3,6 +3,24 @@ namespace Vessick.BattleSystem.Simulation;
 /// <summary>One combatant inside one simulation.</summary>
 public class Fighter
 {
+    private const int AsWritten = -1;
+
+    public Fighter() { }
+
+    /// <summary>A fighter without regard to any player; without a level it has all its skills and tags.</summary>
+    public Fighter(FighterDataAsset asset, BattleTeam team, int lane, int damage = AsWritten, int health = AsWritten, int level = AsWritten)
+    {
+        var unlockedUpTo = level == AsWritten ? int.MaxValue : level;
+        Damage = damage == AsWritten ? asset.Damage : damage;
+        Health = MaxHealth = health == AsWritten ? asset.Health : health;
+        Skills = asset.GetSkillsByLevel(unlockedUpTo);
+        OffensiveTagIds = asset.GetTagsByLevel(TagType.Offense, unlockedUpTo);
+        DefensiveTagIds = asset.GetTagsByLevel(TagType.Defense, unlockedUpTo);
+        Team = team;
+        Lane = lane;
+        Metadata = new FighterMetadata { id = asset.Id, level = level };
+    }
+
     /// <summary>What everything that it does is measured by: hits and heals alike.</summary>
     public int Damage { get; set; }
 

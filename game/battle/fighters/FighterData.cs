@@ -20,8 +20,7 @@ public class FighterData : IFighterData
         CurrentLevel = level;
         OffensiveTagIds = [.. Tag.FromLevelConstrainedTags(asset.OffensiveTagIds, level)];
         DefensiveTagIds = [.. Tag.FromLevelConstrainedTags(asset.DefensiveTagIds, level)];
-        Skills = [.. asset.Skills.Where(skill => skill.levelToUnlock <= level)
-            .Select(skill => new SkillData(skill.item, (int)skill.levelToUnlock))];
+        Skills = BattleSystemDatabase.GetByLevel(asset.Skills, level, (skill, unlockedAt) => new SkillData(skill, unlockedAt));
     }
 
     public string Id { get; }

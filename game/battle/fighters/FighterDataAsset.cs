@@ -26,4 +26,13 @@ public class FighterDataAsset : DataAsset, IFighterDataAsset
     public LevelConstrained<SkillDataAsset>[] Skills => _skills;
     public LevelConstrained<OffenseTag>[] OffensiveTagIds => _offensiveTagIds;
     public LevelConstrained<DefenseTag>[] DefensiveTagIds => _defensiveTagIds;
+
+    public Skill[] GetSkillsByLevel(int level) => BattleSystemDatabase.GetByLevel(_skills, level, (skill, _) => skill.FromData());
+
+    public int[] GetTagsByLevel(TagType type, int level) => type switch
+    {
+        TagType.Offense => BattleSystemDatabase.GetByLevel(_offensiveTagIds, level, (tag, _) => (int)tag),
+        TagType.Defense => BattleSystemDatabase.GetByLevel(_defensiveTagIds, level, (tag, _) => (int)tag),
+        _ => throw new ArgumentOutOfRangeException(nameof(type), type, null),
+    };
 }

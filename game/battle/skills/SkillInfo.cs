@@ -39,9 +39,12 @@ public readonly struct SkillInfo
     public int RoundIndex { get; }
     public SkillWorkspace Workspace { get; }
 
-    public IReadOnlyList<Fighter?> CurrentTeam => GetFightersByTeam(CurrentFighter!.Team);
+    public IReadOnlyList<Fighter?> CurrentTeam => GetCurrentTeam();
+    public IReadOnlyList<Fighter?> OtherTeam => GetOtherTeam();
 
-    public IReadOnlyList<Fighter?> OtherTeam =>
+    public IReadOnlyList<Fighter?> GetCurrentTeam() => GetFightersByTeam(CurrentFighter!.Team);
+
+    public IReadOnlyList<Fighter?> GetOtherTeam() =>
         GetFightersByTeam(CurrentFighter!.Team == BattleTeam.Player ? BattleTeam.Enemy : BattleTeam.Player);
 
     public IReadOnlyList<Fighter?> GetFightersByTeam(BattleTeam team) => team switch

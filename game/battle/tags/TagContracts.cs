@@ -45,12 +45,10 @@ public readonly record struct Tag(int Id, int LevelUnlockedAt, TagType TagType)
         tag.TagType == TagType.Defense ? (DefenseTag)tag.Id : throw new InvalidCastException();
 
     public static IEnumerable<Tag> FromLevelConstrainedTags(IEnumerable<LevelConstrained<OffenseTag>> tags, int level) =>
-        tags.Where(tag => tag.levelToUnlock <= level)
-            .Select(tag => new Tag((int)tag.item, (int)tag.levelToUnlock, TagType.Offense));
+        BattleSystemDatabase.GetByLevel(tags, level, (tag, unlockedAt) => new Tag((int)tag, unlockedAt, TagType.Offense));
 
     public static IEnumerable<Tag> FromLevelConstrainedTags(IEnumerable<LevelConstrained<DefenseTag>> tags, int level) =>
-        tags.Where(tag => tag.levelToUnlock <= level)
-            .Select(tag => new Tag((int)tag.item, (int)tag.levelToUnlock, TagType.Defense));
+        BattleSystemDatabase.GetByLevel(tags, level, (tag, unlockedAt) => new Tag((int)tag, unlockedAt, TagType.Defense));
 }
 
 /// <summary>A tag that a battle names: fighters that carry it are stronger or weaker there, or one of them is required.</summary>

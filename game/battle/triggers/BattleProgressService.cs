@@ -21,6 +21,7 @@ public class BattleProgressService : IBattleProgressService
 {
     private readonly BattleProgressSavedData _savedData = new(nameof(BattleProgressSavedData));
     private IActionService _actionService = null!;
+    private IBattleSystemDatabase _database = null!;
 
     public Action? OnBlockingBattleSet { get; set; }
     public Action? OnBlockingBattleUnset { get; set; }
@@ -39,6 +40,7 @@ public class BattleProgressService : IBattleProgressService
     public void Inject(IResolver resolver)
     {
         _actionService = resolver.Resolve<IActionService>();
+        _database = resolver.Resolve<IBattleSystemDatabase>();
         _actionService.Subscribe<BattleRequestedAction>(OnBattleRequested);
         _actionService.Subscribe<BattleCompletedAction>(OnBattleCompleted);
         _actionService.Subscribe<RewardGrantedAction>(OnRewardGranted);
@@ -67,6 +69,10 @@ public class BattleProgressService : IBattleProgressService
 
     public bool HasSeenBattle(string battleId) => _savedData.seenBattles.Contains(battleId);
 
+    public void SetLastSeenBattleData(string? battleId) => SetLastSeenBattleData(_database.TryGetBattleData(battleId, out var battle) ? battle : null);
+
+    public void SetLastSeenBattleData(IBattleData? battleData) => LastSeenBattle = battleData;
+
     public void SetBlockingMiniBattle(string battleId)
     {
         _savedData.blockingBattleId = battleId;
@@ -87,7 +93,7 @@ public class BattleProgressService : IBattleProgressService
         _savedData.battleId = action.BattleData.Id;
         _savedData.seenBattles.Add(action.BattleData.Id);
         _savedData.Save();
-        LastSeenBattle = action.BattleData;
+        SetLastSeenBattleData(action.BattleData);
     }
 
     private void OnBattleCompleted(BattleCompletedAction action)

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Engine.Desktop;
 using Vessick.Common;
 
 namespace Headless;
@@ -33,9 +34,7 @@ public static class EnduranceRun
             {
                 random.Play(seconds * stretch / stretches - random.Played);
                 player.Host.TakePicture();
-                if (weighsMemory)
-                    GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
-                memory.Add((GC.GetTotalMemory(forceFullCollection: weighsMemory), Environment.WorkingSet));
+                memory.Add(weighsMemory ? Weigh(player) : default);
                 output.WriteLine(string.Create(CultureInfo.InvariantCulture,
                     $"{TimeSpan.FromSeconds(random.Played):hh\\:mm\\:ss} {StageOf(player)}: {random.Moves} moves, {books.Bookings} bookings, {ComponentsOf(player)} components, {memory[^1].Objects / 1e6:0.0} MB of objects, {memory[^1].All / 1e6:0} MB in all"));
             }
@@ -67,6 +66,18 @@ public static class EnduranceRun
                     errors.TryAdd(entry.Exception?.ToString() ?? entry.Message, random.LastMoves);
             };
         }
+    }
+
+    /// <summary>What is really held: a window draws on, and hands free memory back every minute.</summary>
+    private static (long Objects, long All) Weigh(Player player)
+    {
+        // The renderer remembers the picture before the last, which here is half an hour old.
+        player.Step();
+        player.Host.TakePicture();
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        var objects = GC.GetTotalMemory(forceFullCollection: true);
+        NativeHeap.GiveBack();
+        return (objects, Environment.WorkingSet);
     }
 
     private static string StageOf(Player player) => player.Host.Run(() => player.Container?.CurrentContent()?.currentStageId) ?? "loading";

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Engine.Desktop;
+using Plovent.Implementation;
 using Vessick.Common;
 
 namespace Headless;
@@ -8,6 +9,9 @@ namespace Headless;
 public static class EnduranceRun
 {
     private const double SecondsBetweenLooks = 1800;
+
+    /// <summary>Whoever is given everything needs no longer for an episode.</summary>
+    private const double MostLuckySeconds = 3 * 3600;
 
     /// <summary>What the second half may add to the first: later episodes have more rooms and cards.</summary>
     private const long MostGrowthOfObjects = 6_000_000;
@@ -28,15 +32,20 @@ public static class EnduranceRun
         var stretches = (int)Math.Max(2, seconds / SecondsBetweenLooks);
         var memory = new List<(long Objects, long All)>();
         var faults = new List<string>();
+        var (stage, enteredAt) = ("", 0.0);
         try
         {
             for (var stretch = 1; stretch <= stretches; stretch++)
             {
                 random.Play(seconds * stretch / stretches - random.Played);
+                if (StageOf(player) is var now && now != stage)
+                    (stage, enteredAt) = (now, random.Played);
+                else if (random.IsLucky && stage != StandardContent.StageXXId && random.Played - enteredAt > MostLuckySeconds)
+                    throw new PlayerException($"Stuck: {stage} does not end. On the screen:\n{player.Look()}");
                 player.Host.TakePicture();
                 memory.Add(weighsMemory ? Weigh(player) : default);
                 output.WriteLine(string.Create(CultureInfo.InvariantCulture,
-                    $"{TimeSpan.FromSeconds(random.Played):hh\\:mm\\:ss} {StageOf(player)}: {random.Moves} moves, {books.Bookings} bookings, {ComponentsOf(player)} components, {memory[^1].Objects / 1e6:0.0} MB of objects, {memory[^1].All / 1e6:0} MB in all"));
+                    $"{TimeSpan.FromSeconds(random.Played):hh\\:mm\\:ss} {stage}: {random.Moves} moves, {books.Bookings} bookings, {ComponentsOf(player)} components, {memory[^1].Objects / 1e6:0.0} MB of objects, {memory[^1].All / 1e6:0} MB in all"));
             }
             var (objects, all) = (memory[^1].Objects - memory[stretches / 2].Objects, memory[^1].All - memory[stretches / 2].All);
             if (weighsMemory && (objects > MostGrowthOfObjects || all > MostGrowthInAll))

@@ -146,7 +146,9 @@ public sealed class RandomPlayer(Player player, int seed)
             currency.Add(currency.IsGameCurrency() ? Math.Min(1e100, 1000 + currency.Get()) : currency is IUpgradeableCurrency ? 5 : 200, "", "", "", "");
 
         var actions = container.Resolve<IActionService>();
-        foreach (var goal in container.ResolveAll<IStage>().SelectMany(static stage => stage.activeGoals))
+        // Later goals are measured by what the rooms earn: without any room they could not come.
+        var stages = container.ResolveAll<IStage>(static stage => stage.generatorEntities.Any(static room => room.IsBought()));
+        foreach (var goal in stages.SelectMany(static stage => stage.activeGoals))
         {
             if (goal is not { canClaim: false })
                 continue;

@@ -6,13 +6,13 @@ namespace Vessick.Presentation;
 /// </summary>
 public class BackActionHandler : RegisteredHolmBehaviour, IInjectable
 {
-    private IActionService? _actionService;
+    private IResolver? _resolver;
     private IUIFlowService? _uiFlowService;
     private bool canTick;
 
     public void Inject(IResolver resolver)
     {
-        _actionService = resolver.Resolve<IActionService>();
+        _resolver = resolver;
         _uiFlowService = resolver.Resolve<IUIFlowService>();
         canTick = true;
     }
@@ -39,7 +39,7 @@ public class BackActionHandler : RegisteredHolmBehaviour, IInjectable
 
     protected override void Deinitialise()
     {
-        _actionService = null;
+        _resolver = null;
         _uiFlowService = null;
         canTick = false;
         base.Deinitialise();
@@ -50,8 +50,12 @@ public class BackActionHandler : RegisteredHolmBehaviour, IInjectable
     private void Tell(IPanel panel)
     {
         panel.OnBackPressed();
-        var action = _actionService!.Get<BackButtonPressedOnActivePanelAction>();
+        // Closing the panel before a download takes the whole game down.
+        if (!_resolver!.CanResolve<IActionService>())
+            return;
+        var actions = _resolver.Resolve<IActionService>();
+        var action = actions.Get<BackButtonPressedOnActivePanelAction>();
         action.Initialize(panel);
-        _actionService.Dispatch(action);
+        actions.Dispatch(action);
     }
 }

@@ -25,6 +25,8 @@ public static class EnduranceRun
     /// </summary>
     public static List<string> Run(Player player, RandomPlayer random, double seconds, TextWriter output, bool weighsMemory)
     {
+        if (weighsMemory)
+            NativeHeap.Tune();
         player.LowestKept = LogLevel.Error;
         var books = new Bookkeeper();
         var errors = new Dictionary<string, string>();
@@ -45,7 +47,7 @@ public static class EnduranceRun
                 player.Host.TakePicture();
                 memory.Add(weighsMemory ? Weigh(player) : default);
                 output.WriteLine(string.Create(CultureInfo.InvariantCulture,
-                    $"{TimeSpan.FromSeconds(random.Played):hh\\:mm\\:ss} {stage}: {random.Moves} moves, {books.Bookings} bookings, {ComponentsOf(player)} components, {memory[^1].Objects / 1e6:0.0} MB of objects, {memory[^1].All / 1e6:0} MB in all"));
+                    $"{random.Played / 3600:0.00} h {stage}: {random.Moves} moves, {books.Bookings} bookings, {ComponentsOf(player)} components, {memory[^1].Objects / 1e6:0.0} MB of objects, {memory[^1].All / 1e6:0} MB in all"));
             }
             var (objects, all) = (memory[^1].Objects - memory[stretches / 2].Objects, memory[^1].All - memory[stretches / 2].All);
             if (weighsMemory && (objects > MostGrowthOfObjects || all > MostGrowthInAll))

@@ -36,12 +36,14 @@ internal sealed class RecordCheck
     public static void Run(List<ContentFile> files)
     {
         var check = new RecordCheck(files);
-        check.Run();
+        var records = check.Run();
+        if (check._problems.Count == 0)
+            check._problems.AddRange(RoomCheck.Run(records, files));
         if (check._problems.Count > 0)
             throw new ContentException(check._problems);
     }
 
-    private void Run()
+    private IEnumerable<(object Record, ContentFile File)> Run()
     {
         var records = Read();
         _records.UnionWith(records);
@@ -59,6 +61,7 @@ internal sealed class RecordCheck
                 flows.Gather([.. records.Where((_, other) => $"{files[other].Folder}/".StartsWith($"{files[i].Folder}/", StringComparison.Ordinal))]);
         for (var i = 0; i < records.Count; i++)
             Check(records[i], files[i]);
+        return records.Zip(files);
     }
 
     private List<object> Read()

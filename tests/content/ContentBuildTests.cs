@@ -137,6 +137,26 @@ public sealed class ContentBuildTests : IDisposable
         Assert.Equal(message, problem.Message);
     }
 
+    [Theory]
+    [InlineData("main/stages.json", ", \"mg_stage001_gen03\"", "", "generators.json", "\"mg_stage001_gen03\" stands in no episode")]
+    [InlineData("main/stages.json", "\"mg_upgradeable_gen03\", ", "", "cards.json", "\"mg_upgradeable_gen03\" stands in no episode")]
+    [InlineData("presentation/Theme0000/stages/mg_stage001.json", "\"mg_gen03\"", "\"other\"", "mg_stage001.json", "\"mg_gen03\" is missing in generatorPrefabReferences")]
+    [InlineData("presentation/Theme0000/stages/mg_stage001.json", "gen03_worker01", "other", "mg_stage001.json", "\"mg_upgradeable_gen03_worker01\" is missing in workerPrefabReferences")]
+    [InlineData("presentation/Theme0000/database.json", "\"mg_upgradeable_gen03\"", "\"other\"", "database.json", "\"mg_upgradeable_gen03\" is missing in characterPortraitReferences")]
+    [InlineData("texts/de/names/rooms.json", "/mg_stage001_gen03", "/other", "generators.json", "there is no \"Theme0000/Name/mg_stage001_gen03\" in texts/de/")]
+    public void A_room_that_lacks_something_is_refused_with_the_file_and_the_id(string changed, string text, string replacement, string blamed, string message)
+    {
+        foreach (var file in ContentFiles.In(Path.Combine(ContentStore.FindFolder()!, "..", "..", "content")))
+        {
+            // Of pictures and sounds only the names count here.
+            var content = file.Name.EndsWith(".json", StringComparison.Ordinal) ? File.ReadAllText(file.Path) : "";
+            Write(file.Name, file.Name == changed ? content.Replace(text, replacement) : content);
+        }
+        var problem = Assert.Single(ContentProblem.In(Assert.ThrowsAny<Exception>(Build)));
+        Assert.EndsWith(blamed, problem.File);
+        Assert.Contains(message, problem.Message);
+    }
+
     private IReadOnlyList<string> Build() => ContentBuild.Run(Path.Combine(_folder, "source"), Target);
 
     private void Write(string name, string text)

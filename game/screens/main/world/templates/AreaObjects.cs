@@ -55,10 +55,10 @@ internal static class AreaObjects
     {
         var hands = stage.inactiveWorkerAreaGroup = AddArea<InactiveWorkerAreaGroup, InactiveWorkerUpgradeableCurrencyView>(tower, "Waiting hands");
         var places = hands.inactiveWorkerAnchorContainer = hands.Object.Add<InactiveWorkerAnchorContainer>();
-        var anchors = new List<UpgradeableCurrencyAnchor>();
-        for (var room = 1; room <= 12; room++)
-            for (var hand = 1; hand <= 2; hand++)
-                anchors.Add(Place(hands.Object, $"mg_upgradeable_gen{room:00}_worker{hand:00}", 0, 480, 0.3f, 5));
+        var anchors = Engine.Assets.System.Records("main").OfType<IGuidReferenceableAsset<IUpgradeableCurrencyData>>()
+            .Where(card => card.data.tagIds.Contains("mg_tag_hand"))
+            .Select(card => Place(hands.Object, card.data.id, 0, 480, 0.3f, 5))
+            .ToList();
         places.themeUpgradeableCurrencyAnchors = [new ThemeAnchorCollection(Themes[0]) { Anchors = anchors }];
         places.upgradeableCurrencyUpgradeEffect = AddEffect(hands.Object);
     }

@@ -160,7 +160,8 @@ public sealed class Player : IDisposable
     }
 
     /// <summary>Plays on until a target can be seen.</summary>
-    public void WaitFor(string target, double seconds = 30) => WaitUntil(() => Look().Find(target) is not null, seconds, $"\"{target}\"");
+    public void WaitFor(string target, double seconds = 30) =>
+        WaitUntil(() => Look().Find(target) is not (null or { Hindrance: "covered by LoadingPanel" }), seconds, $"\"{target}\"");
 
     /// <summary>Touches a target where a player could; throws when something covers it or it cannot be pressed now.</summary>
     public void Tap(string target) => Tap(Reach(target));

@@ -27,17 +27,8 @@ public class GameEntityLoaderService : EntityLoaderService
         base.Cleanup();
     }
 
-    private void OnStaticDataAdded(StaticDataAddedAction action)
-    {
-        foreach (var (type, ids) in action.dataIdDict)
-            if (typeof(IUpgradeableCurrencyPoolData).IsAssignableFrom(type))
-                LoadEntities<IUpgradeableCurrencyPool, IUpgradeableCurrencyPoolData>([.. ids]);
-    }
+    private void OnStaticDataAdded(StaticDataAddedAction action) => this.LoadEntitiesOf<IUpgradeableCurrencyPool, IUpgradeableCurrencyPoolData>(action);
 
-    private void OnStaticDataRemoved(StaticDataRemovedAction action)
-    {
-        foreach (var (type, ids) in action.dataIdDict)
-            if (typeof(IUpgradeableCurrencyPoolData).IsAssignableFrom(type))
-                UnloadEntities(_entityResolver.ResolveAll<IUpgradeableCurrencyPool>([.. ids]));
-    }
+    private void OnStaticDataRemoved(StaticDataRemovedAction action) =>
+        this.UnloadEntitiesOf<IUpgradeableCurrencyPool, IUpgradeableCurrencyPoolData>(action, _entityResolver);
 }

@@ -100,17 +100,8 @@ public class CurrencyService : ICurrencyService
 
     public void SetCurrencyAmount(string id, double amount, IPayoutAnalyticsContext? context) => GetCurrency(id)?.Set(amount, context);
 
-    private void OnStaticDataAdded(StaticDataAddedAction action)
-    {
-        foreach (var (type, ids) in action.dataIdDict)
-            if (typeof(ICurrencyData).IsAssignableFrom(type))
-                _entityLoaderService.LoadEntities<ICurrency, ICurrencyData>([.. ids]);
-    }
+    private void OnStaticDataAdded(StaticDataAddedAction action) => _entityLoaderService.LoadEntitiesOf<ICurrency, ICurrencyData>(action);
 
-    private void OnStaticDataRemoved(StaticDataRemovedAction action)
-    {
-        foreach (var (type, ids) in action.dataIdDict)
-            if (typeof(ICurrencyData).IsAssignableFrom(type))
-                _entityLoaderService.UnloadEntities(_entityResolver.ResolveAll<ICurrency>([.. ids]));
-    }
+    private void OnStaticDataRemoved(StaticDataRemovedAction action) =>
+        _entityLoaderService.UnloadEntitiesOf<ICurrency, ICurrencyData>(action, _entityResolver);
 }

@@ -102,19 +102,10 @@ public class ModifierService : IModifierService
         return _remainingModifiers;
     }
 
-    private void OnStaticDataAdded(StaticDataAddedAction action)
-    {
-        foreach (var (type, ids) in action.dataIdDict)
-            if (typeof(IModifierFormulaData).IsAssignableFrom(type))
-                _entityLoaderService.LoadEntities<IModifierFormula, IModifierFormulaData>([.. ids]);
-    }
+    private void OnStaticDataAdded(StaticDataAddedAction action) => _entityLoaderService.LoadEntitiesOf<IModifierFormula, IModifierFormulaData>(action);
 
-    private void OnStaticDataRemoved(StaticDataRemovedAction action)
-    {
-        foreach (var (type, ids) in action.dataIdDict)
-            if (typeof(IModifierFormulaData).IsAssignableFrom(type))
-                _entityLoaderService.UnloadEntities(_entityResolver.ResolveAll<IModifierFormula>([.. ids]));
-    }
+    private void OnStaticDataRemoved(StaticDataRemovedAction action) =>
+        _entityLoaderService.UnloadEntitiesOf<IModifierFormula, IModifierFormulaData>(action, _entityResolver);
 
     private void OnEntityAdded(EntityAddedAction action)
     {

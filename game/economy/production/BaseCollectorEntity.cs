@@ -211,6 +211,32 @@ public abstract class BaseCollectorEntity(string instanceId, string staticDataId
     protected abstract void SendPayoutChangedAction(double previousPayout);
     protected abstract void SendSpeedChangedAction(double previousDuration);
 
+    protected void SendStateChanged<TAction>(IGeneratorState? previousState) where TAction : BaseCollectorStateChangedAction
+    {
+        var action = _actionService.Get<TAction>();
+        action.baseCollectorEntity = this;
+        action.previousState = previousState;
+        _actionService.Dispatch(action, this);
+    }
+
+    protected void SendPayoutChanged<TAction>(double previousPayout) where TAction : BaseCollectorPayoutChangedAction
+    {
+        var action = _actionService.Get<TAction>();
+        action.baseCollectorEntity = this;
+        action.previousPayout = previousPayout;
+        action.currentPayout = payoutAmount;
+        _actionService.Dispatch(action, this);
+    }
+
+    protected void SendSpeedChanged<TAction>(double previousDuration) where TAction : BaseCollectorSpeedChangedAction
+    {
+        var action = _actionService.Get<TAction>();
+        action.baseCollectorEntity = this;
+        action.previousSpeed = previousDuration;
+        action.currentSpeed = duration;
+        _actionService.Dispatch(action, this);
+    }
+
     private double GetExactDuration(bool applyModifiers, IModifier[]? excludedModifiers = null)
     {
         double exactDuration = _baseCollectorBalanceData.baseDuration;

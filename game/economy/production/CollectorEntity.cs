@@ -74,29 +74,9 @@ public class CollectorEntity(string instanceId, string staticDataId) : BaseColle
 
     protected override bool ModifierAffectsSpeed(IModifier modifier) => ModifierAffectsCategoryType<CollectorSpeedModifierFormula>(modifier);
 
-    protected override void SendStateChangedAction(IGeneratorState? previousState)
-    {
-        var action = _actionService.Get<CollectorStateChangedAction>();
-        action.baseCollectorEntity = this;
-        action.previousState = previousState;
-        _actionService.Dispatch(action, this);
-    }
+    protected override void SendStateChangedAction(IGeneratorState? previousState) => SendStateChanged<CollectorStateChangedAction>(previousState);
 
-    protected override void SendPayoutChangedAction(double previousPayout)
-    {
-        var action = _actionService.Get<CollectorPayoutChangedAction>();
-        action.baseCollectorEntity = this;
-        action.previousPayout = previousPayout;
-        action.currentPayout = payoutAmount;
-        _actionService.Dispatch(action, this);
-    }
+    protected override void SendPayoutChangedAction(double previousPayout) => SendPayoutChanged<CollectorPayoutChangedAction>(previousPayout);
 
-    protected override void SendSpeedChangedAction(double previousDuration)
-    {
-        var action = _actionService.Get<CollectorSpeedChangedAction>();
-        action.baseCollectorEntity = this;
-        action.previousSpeed = previousDuration;
-        action.currentSpeed = duration;
-        _actionService.Dispatch(action, this);
-    }
+    protected override void SendSpeedChangedAction(double previousDuration) => SendSpeedChanged<CollectorSpeedChangedAction>(previousDuration);
 }

@@ -173,29 +173,9 @@ public partial class GeneratorEntity(string instanceId, string staticDataId) : B
 
     protected override bool ModifierAffectsSpeed(IModifier modifier) => ModifierAffectsCategoryType<GeneratorSpeedModifierFormula>(modifier);
 
-    protected override void SendStateChangedAction(IGeneratorState? previousState)
-    {
-        var action = _actionService.Get<GeneratorStateChangedAction>();
-        action.baseCollectorEntity = this;
-        action.previousState = previousState;
-        _actionService.Dispatch(action, this);
-    }
+    protected override void SendStateChangedAction(IGeneratorState? previousState) => SendStateChanged<GeneratorStateChangedAction>(previousState);
 
-    protected override void SendPayoutChangedAction(double previousPayout)
-    {
-        var action = _actionService.Get<GeneratorPayoutChangedAction>();
-        action.baseCollectorEntity = this;
-        action.previousPayout = previousPayout;
-        action.currentPayout = payoutAmount;
-        _actionService.Dispatch(action, this);
-    }
+    protected override void SendPayoutChangedAction(double previousPayout) => SendPayoutChanged<GeneratorPayoutChangedAction>(previousPayout);
 
-    protected override void SendSpeedChangedAction(double previousDuration)
-    {
-        var action = _actionService.Get<GeneratorSpeedChangedAction>();
-        action.baseCollectorEntity = this;
-        action.previousSpeed = previousDuration;
-        action.currentSpeed = duration;
-        _actionService.Dispatch(action, this);
-    }
+    protected override void SendSpeedChangedAction(double previousDuration) => SendSpeedChanged<GeneratorSpeedChangedAction>(previousDuration);
 }

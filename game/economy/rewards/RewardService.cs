@@ -83,17 +83,8 @@ public class RewardService : IRewardService
         return payouts;
     }
 
-    private void OnStaticDataAdded(StaticDataAddedAction action)
-    {
-        foreach (var (type, ids) in action.dataIdDict)
-            if (typeof(IRewardData).IsAssignableFrom(type))
-                _entityLoaderService.LoadEntities<IReward, IRewardData>([.. ids]);
-    }
+    private void OnStaticDataAdded(StaticDataAddedAction action) => _entityLoaderService.LoadEntitiesOf<IReward, IRewardData>(action);
 
-    private void OnStaticDataRemoved(StaticDataRemovedAction action)
-    {
-        foreach (var (type, ids) in action.dataIdDict)
-            if (typeof(IRewardData).IsAssignableFrom(type))
-                _entityLoaderService.UnloadEntities(GetRewards<IReward>([.. ids]));
-    }
+    private void OnStaticDataRemoved(StaticDataRemovedAction action) =>
+        _entityLoaderService.UnloadEntitiesOf<IReward, IRewardData>(action, _entityResolver);
 }

@@ -1,9 +1,35 @@
 namespace Vessick.DependencyInjection;
 
-/// <summary>Binds what the battles bring into the game.</summary>
+/// <summary>Binds what the battles bring into the game: the simulation, and the daily battles with their energy.</summary>
 public static class BattleBindings
 {
     public static void BindServices(IBinder binder)
+    {
+        binder.BindBattleSimulationServices();
+        binder.BindService<ITagDatabase, TagDatabase>();
+        binder.BindService<IDailyBattleSchedulerService, DailyBattleSchedulerService>();
+        binder.BindService<IEnergyService, EnergyService>();
+        binder.BindService<IPvpMatchmaker, LeaderboardMetadataMatchmaker>();
+        binder.BindService<IPvpService, PvpService>();
+    }
+
+    public static void BindActions(IBinder binder)
+    {
+        binder.BindBattleSimulationActions();
+        binder.BindActions(
+            typeof(DailyBattleScheduledAction),
+            typeof(DailyBattleScheduleStateChangeAction),
+            typeof(DailyBattleOpponentFoundAction),
+            typeof(EnergyChangedAction),
+            typeof(PvpBattleRequestedAction),
+            typeof(ClaimPvpLeaderboardRewardsStateAction));
+    }
+}
+
+/// <summary>Binds what it takes to decide a battle and to know when one is due.</summary>
+public static class BattleSystemBindingSimulationExtensions
+{
+    public static void BindBattleSimulationServices(this IBinder binder)
     {
         var database = new BattleSystemDatabase();
         binder.BindInstance<IBattleSystemDatabase>(database);
@@ -13,25 +39,14 @@ public static class BattleBindings
         binder.BindService<IBattleContextDatabase, BattleContextDatabase>();
         binder.BindService<IFighterService, FighterService>();
         binder.BindService<IBattleTriggerService, BattleTriggerService>();
-        binder.BindService<ITagDatabase, TagDatabase>();
-        binder.BindService<IDailyBattleSchedulerService, DailyBattleSchedulerService>();
-        binder.BindService<IEnergyService, EnergyService>();
-        binder.BindService<IPvpMatchmaker, LeaderboardMetadataMatchmaker>();
-        binder.BindService<IPvpService, PvpService>();
     }
 
-    public static void BindActions(IBinder binder) =>
+    public static void BindBattleSimulationActions(this IBinder binder) =>
         binder.BindActions(
             typeof(BattleContextLoadedAction),
             typeof(BattleContextUnloadedAction),
             typeof(BattleFlowCompletedAction),
             typeof(GrantBattleRewardStateAction),
             typeof(BattleRequestedAction),
-            typeof(BattleCompletedAction),
-            typeof(DailyBattleScheduledAction),
-            typeof(DailyBattleScheduleStateChangeAction),
-            typeof(DailyBattleOpponentFoundAction),
-            typeof(EnergyChangedAction),
-            typeof(PvpBattleRequestedAction),
-            typeof(ClaimPvpLeaderboardRewardsStateAction));
+            typeof(BattleCompletedAction));
 }

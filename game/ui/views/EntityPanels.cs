@@ -3,7 +3,10 @@ using System.Numerics;
 
 namespace Marrowby.UI;
 
-/// <summary>A screen that is both a panel of the panel manager and a group of entity views.</summary>
+/// <summary>
+/// A screen that is both a panel of the panel manager and a group of entity views. It cannot derive from <see cref="Panel"/> as well,
+/// so it repeats its members; what they do is written once, in <see cref="PanelConduct"/>.
+/// </summary>
 public abstract class IdleGameEntityPanel<TEntity, TEntityView> : IdleGameEntityGroup<TEntity, TEntityView>, IPanelHooks
     where TEntity : class, IEntity
     where TEntityView : IdleGameEntityView<TEntity>

@@ -4,6 +4,7 @@ using SkiaSharp;
 
 namespace Engine;
 
+/// <summary>What one command of a draw list does.</summary>
 internal enum DrawKind
 {
     /// <summary>Pictures of one page, drawn together.</summary>

@@ -90,6 +90,7 @@ internal abstract class ClipTrack
     }
 }
 
+/// <summary>Moves a number from key to key along an ease.</summary>
 internal sealed class NumberTrack<T>(string path, Action<T, float> set, Ease ease, (float Time, float Value)[] keys) : ClipTrack where T : class
 {
     public override object? Find(SceneObject root) => Find<T>(root, path);
@@ -110,6 +111,7 @@ internal sealed class NumberTrack<T>(string path, Action<T, float> set, Ease eas
     }
 }
 
+/// <summary>Holds each key's value until the next one.</summary>
 internal sealed class StepTrack<T, TValue>(string path, Action<T, TValue> set, (float Time, TValue Value)[] keys) : ClipTrack where T : class
 {
     public override object? Find(SceneObject root) => Find<T>(root, path);

@@ -19,6 +19,7 @@ internal abstract class SequenceCodec<TSequence, T> : ValueCodec<TSequence> wher
     protected abstract TSequence From(List<T> items);
 }
 
+/// <summary>Stores an array as a list; like its siblings it walks its own type, so that writing allocates no enumerator.</summary>
 internal sealed class ArrayCodec<T> : SequenceCodec<T[], T>
 {
     public override void Write(RecordWriter writer, T[] value)
@@ -94,6 +95,7 @@ internal sealed class SetCodec<T> : SequenceCodec<HashSet<T>, T>
     protected override HashSet<T> From(List<T> items) => [.. items];
 }
 
+/// <summary>Stores a table whose keys are texts.</summary>
 internal sealed class MapCodec<T> : ValueCodec<Dictionary<string, T>>
 {
     public override void Write(RecordWriter writer, Dictionary<string, T> value)

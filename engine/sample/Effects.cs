@@ -2,6 +2,7 @@ using System.Numerics;
 
 namespace Engine.Sample;
 
+/// <summary>The sample's particles.</summary>
 internal static class Effects
 {
     /// <summary>A burst of sparks and a flash above everything else of a panel.</summary>

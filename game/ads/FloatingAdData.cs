@@ -19,6 +19,7 @@ public class FloatingAdSettings : RemoteConfigItem
     [Stored] public List<FloatingAdReward> rewards = [];
 }
 
+/// <summary>How the flying ad moves, how often it comes and what it pays.</summary>
 [Record]
 public class FloatingAdData : DataAsset
 {

@@ -74,6 +74,7 @@ public class IdleGameInitializeStageViewLoadPhase(IResolver resolver, IdleGameSt
     public override void Cleanup() => _stageView = null;
 }
 
+/// <summary>Takes down what shows the content, before the content goes.</summary>
 public class IdleGameCleanupContentViewLoadPhase(IdleGameContentView<IContent>? contentView) : ConstructedLoadPhase
 {
     private IdleGameContentView<IContent>? _contentView = contentView;
@@ -87,6 +88,7 @@ public class IdleGameCleanupContentViewLoadPhase(IdleGameContentView<IContent>? 
     public override void Cleanup() => _contentView = null;
 }
 
+/// <summary>Takes down what shows the stage, before the stage goes.</summary>
 public class IdleGameCleanupStageViewLoadPhase(IdleGameStageView? stageView) : ConstructedLoadPhase
 {
     private IdleGameStageView? _stageView = stageView;

@@ -68,6 +68,7 @@ public interface IEnergyService : ICustomSaveDataService
     IEnergy Get(string id);
 }
 
+/// <summary>The player has more or less energy for daily battles.</summary>
 public class EnergyChangedAction : BaseAction
 {
     public string Id { get; private set; } = null!;

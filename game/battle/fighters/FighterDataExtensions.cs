@@ -1,5 +1,6 @@
 namespace Vessick.BattleSystem.Simulation;
 
+/// <summary>What a team adds up to in one battle, and which tags a fighter carries.</summary>
 public static class FighterDataExtensions
 {
     public static int GetCollectionHealth(this IEnumerable<IFighterData?>? fighters, IBattleData? battleData) =>

@@ -90,6 +90,7 @@ public class MutateDamageAction : SkillAction
         target.Damage = (int)Math.Min(target.Damage * (long)MathF.Round(modifier), int.MaxValue);
 }
 
+/// <summary>Brings a fallen fighter back, with at least one point of health.</summary>
 [Record]
 public class ReviveAction : SkillAction
 {

@@ -73,6 +73,7 @@ public class IsBattlePowerGreaterCondition : SkillCondition
     private static double PowerOf(Fighter fighter) => new BattlePower(fighter.Damage, fighter.MaxHealth);
 }
 
+/// <summary>Holds in one round of the battle only.</summary>
 [Record]
 public class IsRoundCondition : SkillCondition
 {

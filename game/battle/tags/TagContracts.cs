@@ -85,6 +85,7 @@ public class DefenseBattleTagData : IBattleTagData
     public float Modifier => modifier;
 }
 
+/// <summary>The tags that a battle asks for or rewards.</summary>
 public static class IBattleDataExtensions
 {
     /// <summary>The battle's offensive tags, then its defensive ones.</summary>

@@ -25,6 +25,7 @@ public struct DefenseTagVisuals
     [Stored] public Sprite icon;
 }
 
+/// <summary>Knows the icon of every battle tag.</summary>
 public class TagDatabase : ITagDatabase
 {
     private TagDatabaseData? _tagDatabaseData;

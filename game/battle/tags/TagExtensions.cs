@@ -2,6 +2,7 @@ using System.Globalization;
 
 namespace Vessick.BattleSystem.Simulation;
 
+/// <summary>What fitting tags are worth.</summary>
 public static class IBattleTagDataExtensions
 {
     /// <summary>What a battle's tags add to a fighter who carries them: 0.25 is a quarter more.</summary>

@@ -14,6 +14,7 @@ public class BattleFlowCompletedActivationConditionData : BasePlotPointActivatio
 [Record]
 public class BattleFlowCompletedActivationConditionDataAsset : RecordAsset<BattleFlowCompletedActivationConditionData>;
 
+/// <summary>Lets the story go on when one battle is over, with all that follows it.</summary>
 public class BattleFlowCompletedActivationCondition(string conditionDataId)
     : BasePlotPointActivationCondition<BattleFlowCompletedActivationConditionData>(conditionDataId)
 {

@@ -6,6 +6,7 @@ public abstract class ContentAssetDatabaseLoadPhase(IResolver resolver) : Constr
     protected readonly ContentAssetDatabaseProvider _provider = (ContentAssetDatabaseProvider)resolver.Resolve<IContentAssetDatabaseProvider>();
 }
 
+/// <summary>Tells the provider which databases of pictures there are, before any of them is asked for.</summary>
 public class ContentAssetDatabaseProviderLoadPhase(
     IResolver resolver,
     Func<AssetReference<GlobalAssetDatabase>> globalDataRetrieveFunc,

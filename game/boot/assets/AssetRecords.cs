@@ -20,6 +20,7 @@ public class BattleEffectColourPalette
     [Stored] public Gradient? trailGradient;
 }
 
+/// <summary>What a character has beside its pictures: the colours of its effects and the text on its card.</summary>
 [Record]
 public class CharacterAssetData : DataAsset, ICheckedData
 {

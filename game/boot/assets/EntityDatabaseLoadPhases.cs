@@ -53,6 +53,7 @@ public class LoadEntitiesAssetDatabaseLoadPhase(
     }
 }
 
+/// <summary>Lets go of the records of the main game, of all towers and of the events.</summary>
 public class CleanupEntitiesAssetDatabasesLoadPhase(Action cleanupAction, IdleGameEntitiesAssetDatabaseData entitiesAssetDatabaseData)
     : ConstructedLoadPhase
 {

@@ -44,6 +44,7 @@ public class LoadContentLoadPhase(IResolver resolver) : FrameworkLoadPhase, ILoa
     }
 }
 
+/// <summary>Unloads the player's content, and tells everybody before and after.</summary>
 public class ClearContentLoadPhase(IResolver resolver) : FrameworkLoadPhase
 {
     private readonly IActionService _actionService = resolver.Resolve<IActionService>();

@@ -17,6 +17,7 @@ public interface IPatchResolver : ITypedResolver<IPatchable>;
 
 public class PatchResolver : TypedResolver<IPatchable>, IPatchResolver;
 
+/// <summary>Applies those repairs of old saves that this player's save needs.</summary>
 public class PatchManager : IPatchManager, IInjectable
 {
     private IPatchable[] _patches = [];

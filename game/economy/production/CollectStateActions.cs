@@ -68,6 +68,7 @@ public class CollectFromCollectorStateAction : CollectFromBaseCollectorStateActi
         _typesToDispatchAs = [typeof(CollectFromCollectorStateAction), typeof(CollectFromBaseCollectorStateAction)];
 }
 
+/// <summary>Pays out what a room has made and starts its next cycle.</summary>
 public class CollectFromGeneratorStateAction : CollectFromBaseCollectorStateAction
 {
     public CollectFromGeneratorStateAction() =>

@@ -21,6 +21,7 @@ public class CollectorInitializedAction : BaseCollectorInitializedAction;
 
 public class GeneratorInitializedAction : BaseCollectorInitializedAction;
 
+/// <summary>A room or a collector went from one state of production to another.</summary>
 public abstract class BaseCollectorStateChangedAction : BaseCollectorAction
 {
     protected BaseCollectorStateChangedAction() => _typesToDispatchAs = [GetType(), typeof(BaseCollectorStateChangedAction)];

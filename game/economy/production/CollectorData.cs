@@ -87,6 +87,7 @@ public abstract class BaseCollectorBalanceData : IBaseCollectorBalanceData
     public string payoutEntityId => _payoutEntityId;
 }
 
+/// <summary>Names the data that make up a collector.</summary>
 [Record]
 public class CollectorEntityData : BaseCollectorEntityData, ICollectorEntityData
 {
@@ -123,6 +124,7 @@ public class CollectorData : BaseCollectorData, ICollectorData
     }
 }
 
+/// <summary>The numbers of a collector.</summary>
 [Record]
 public class CollectorBalanceData : BaseCollectorBalanceData, ICollectorBalanceData
 {

@@ -25,6 +25,7 @@ public class GachaRewardData : IGachaRewardData
     public IEntity CreateEntity(string instanceId) => new GachaReward(instanceId, _id);
 }
 
+/// <summary>One prize of a crate, drawn from its items.</summary>
 [Record]
 public class GachaSlot : IGachaSlot
 {

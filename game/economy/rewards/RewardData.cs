@@ -100,6 +100,7 @@ public abstract class BaseRandomCurrencyRewardData : IBaseRandomCurrencyRewardDa
     public abstract IEntity CreateEntity(string instanceId);
 }
 
+/// <summary>More of something that the player owns already.</summary>
 [Record]
 public class RandomObtainedCurrencyRewardData : BaseRandomCurrencyRewardData, IRandomObtainedCurrencyRewardData
 {
@@ -115,6 +116,7 @@ public class RandomObtainedCurrencyRewardData : BaseRandomCurrencyRewardData, IR
     public override IEntity CreateEntity(string instanceId) => new RandomObtainedCurrencyReward(instanceId, id);
 }
 
+/// <summary>Something that the player does not own yet.</summary>
 [Record]
 public class RandomUnobtainedCurrencyRewardData : BaseRandomCurrencyRewardData, IRandomUnobtainedCurrencyRewardData
 {

@@ -106,6 +106,7 @@ public class CameraPanToVehicleFlowItem : CameraPanToUpgradableCurrencyFlowItem
     protected override bool IsCorrectUpgradableCurrencyType(string id) => Card(id)?.IsVehicleCurrency() == true;
 }
 
+/// <summary>Moves the camera to the room of a card.</summary>
 public class CameraPanToGeneratorFlowItem : CameraPanToUpgradableCurrencyFlowItem
 {
     protected override bool IsCorrectUpgradableCurrencyType(string id) => Card(id) is { IsGenerator: true };
@@ -132,6 +133,7 @@ public class CameraPanToDoinkerNotificationFlowItemData : FlowItemData<CameraPan
     public Direction NotificationDirection => notificationDirection;
 }
 
+/// <summary>Moves the camera to the nearest thing to do above or below the screen.</summary>
 public class CameraPanToDoinkerNotificationFlowItem : InstantFlowItem<CameraPanToDoinkerNotificationFlowItemData>
 {
     protected override void Act()

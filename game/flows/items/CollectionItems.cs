@@ -17,6 +17,7 @@ public class CharacterIntroMonsterFlowItemData : FlowItemData<CharacterIntroMons
     public string GeneratorId => generatorId;
 }
 
+/// <summary>Presents a new card on a screen of its own, and ends when the player has seen it.</summary>
 public abstract class IntroductionFlowItem<TData, TPanel> : PanelStepFlowItem<TData, TPanel> where TData : class, IFlowItemData where TPanel : CharacterIntroPanel
 {
     private bool _waits;

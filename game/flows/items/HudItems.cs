@@ -55,6 +55,7 @@ public class EnableButtonFlowItemData : FlowItemData<EnableButtonFlowItem>
     public bool UsingSharedId => usingSharedId;
 }
 
+/// <summary>Shows or hides a button, and lets it be pressed or not.</summary>
 public class EnableButtonFlowItem : InstantFlowItem<EnableButtonFlowItemData>
 {
     protected override void Act()
@@ -109,6 +110,7 @@ public class UpgradeableCurrencyUpgradeEffectFlowItemData : FlowItemData<Upgrade
     public bool WaitForAnimationToComplete => waitForAnimationToComplete;
 }
 
+/// <summary>Has the tower celebrate a card's upgrade.</summary>
 public class UpgradeableCurrencyUpgradeEffectFlowItem : GameFlowItem<UpgradeableCurrencyUpgradeEffectFlowItemData>
 {
     /// <summary>In seconds. A card that is not in this tower has no effect.</summary>

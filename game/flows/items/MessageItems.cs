@@ -78,6 +78,7 @@ public class FeatureWipPanelFlowItem : PanelStepFlowItem<FeatureWipPanelFlowItem
 [Record]
 public class GoalTypeFlowItemData : FlowItemData<GoalTypeFlowItem>;
 
+/// <summary>Explains a kind of goal the first time, and shows its progress after that.</summary>
 public class GoalTypeFlowItem : GameFlowItem<GoalTypeFlowItemData>, IWaitsForPanel
 {
     public override void Activate()

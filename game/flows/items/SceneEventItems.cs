@@ -31,6 +31,7 @@ public class AmbrelEventFlowItemListener : Component
     }
 }
 
+/// <summary>Calls whoever listens in the scene, and ends when all have answered.</summary>
 public class AmbrelEventFlowItem : GameFlowItem<AmbrelEventFlowItemData>
 {
     private int _numListenersCompleted;

@@ -85,6 +85,7 @@ public class ProcessRedeemablePurchasesFlowItem : InstantFlowItem<ProcessRedeema
 [Record]
 public class ShowOfferFlowItemData : FlowItemData<ShowOfferFlowItem>;
 
+/// <summary>Shows the latest offer.</summary>
 public class ShowOfferFlowItem : InstantFlowItem<ShowOfferFlowItemData>
 {
     protected override void Act() => Show(Resolver.Resolve<IOfferService>().GetLatestOffer());

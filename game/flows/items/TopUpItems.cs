@@ -15,6 +15,7 @@ public class EnsureMinimumCurrencyFlowItemData : FlowItemData<EnsureMinimumCurre
         [$"Currencies collection has a length of {currencies.Length} which does not match that of the amounts with length {currencyAmounts.Length}"];
 }
 
+/// <summary>Gives the player what is missing to pay for the next lesson.</summary>
 public class EnsureMinimumCurrencyFlowItem : InstantFlowItem<EnsureMinimumCurrencyFlowItemData>
 {
     public override bool ShouldActivate() => FindMissing().Any();

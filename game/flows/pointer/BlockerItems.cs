@@ -18,6 +18,7 @@ public class BlockerCanvasFlowItemData : FlowItemData<BlockerCanvasFlowItem>
     public CanvasCamera CanvasCamera => canvasCamera;
 }
 
+/// <summary>Covers what one camera shows against touches, or uncovers it.</summary>
 public class BlockerCanvasFlowItem : InstantFlowItem<BlockerCanvasFlowItemData>
 {
     private bool _hasCovered;

@@ -163,6 +163,7 @@ public class ShortageNotice : Component, IInjectable
     }
 }
 
+/// <summary>Whether a feature is open, and what its lock says until then.</summary>
 internal static class LockedFeatures
 {
     public static bool IsOpen(IFTUEProgressService? progress, MomentDataAsset? moment) =>

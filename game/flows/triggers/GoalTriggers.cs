@@ -1,5 +1,6 @@
 namespace Vessick.Presentation;
 
+/// <summary>Fires when a goal is claimed: any, or only one that fits what is filled in.</summary>
 [Record]
 public class GoalClaimedUIFlowTrigger : GameFlowTrigger<ClaimGoalStateAction>
 {
@@ -30,6 +31,7 @@ public class GoalCompletedUIFlowTrigger : GameFlowTrigger<ProgressGoalStateActio
         action.goal.currentProgression >= action.goal.targetProgression && (!goalDependant || action.goal.instanceId == goalId);
 }
 
+/// <summary>Fires when a goal advances: any, or one goal at one share of its way.</summary>
 [Record]
 public class GoalProgressedUIFlowTrigger : GameFlowTrigger<ProgressGoalStateAction>, ICheckedData
 {

@@ -6,6 +6,7 @@ public abstract class AmbrelAction : BaseAction
     protected AmbrelAction() => _typesToDispatchAs = [typeof(AmbrelAction), GetType()];
 }
 
+/// <summary>A frame has passed.</summary>
 public class AmbrelUpdatedAction : AmbrelAction
 {
     /// <summary>Seconds since the last frame; 0 while the game is paused.</summary>

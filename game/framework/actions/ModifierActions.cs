@@ -24,6 +24,7 @@ public abstract class ModifierChangedAction : ModifierAction
     protected ModifierChangedAction() => _typesToDispatchAs = [typeof(ModifierChangedAction), typeof(ModifierAction)];
 }
 
+/// <summary>A modifier began or ceased to count.</summary>
 public class ModifierToggledAction : ModifierChangedAction
 {
     public ModifierToggledAction() =>
@@ -38,6 +39,7 @@ public class ModifierToggledAction : ModifierChangedAction
     }
 }
 
+/// <summary>A modifier moved to another of its amounts.</summary>
 public class ModifierIndexChangedAction : ModifierChangedAction
 {
     public ModifierIndexChangedAction() =>

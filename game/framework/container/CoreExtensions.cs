@@ -1,5 +1,6 @@
 namespace Plovent.Implementation;
 
+/// <summary>What the container needs to know of classes and scenes.</summary>
 public static class CoreExtensions
 {
     /// <summary>Everything an object of the class can be asked for by: its interfaces, then its base classes from the nearest up.</summary>

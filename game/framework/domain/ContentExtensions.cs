@@ -1,5 +1,6 @@
 namespace Vessick.Common;
 
+/// <summary>Questions about the tower that the player is in.</summary>
 public static class IContentExtensions
 {
     /// <summary>The content that the player is in; none between two contents.</summary>

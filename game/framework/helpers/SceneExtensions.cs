@@ -3,6 +3,7 @@ using System.Numerics;
 
 namespace Vessick.Common;
 
+/// <summary>Finds or makes a child by its name.</summary>
 public static class TransformExtensions
 {
     public static bool ChildTransformExists(this SceneObject rootTransform, string transformName, [NotNullWhen(true)] out SceneObject? transformFound)

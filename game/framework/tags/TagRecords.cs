@@ -24,6 +24,7 @@ public class RarityData : TagData, IRarityData
     public double defaultExchangeValue => _defaultExchangeValue;
 }
 
+/// <summary>Chooses things by their tags: those with any of them, or with all.</summary>
 [Record]
 public class TagConsumerData : ITagConsumerData
 {

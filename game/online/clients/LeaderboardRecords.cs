@@ -4,6 +4,7 @@ using Services;
 
 namespace Harrowdell.Networking.AmbrelGameServices;
 
+/// <summary>A row of the server's leaderboard as the game reads it.</summary>
 public class NexoLeaderboardEntry : ILeaderboardEntry
 {
     public NexoLeaderboardEntry(LeaderboardRow row) : this(row.PlayerId, row.PlayerName, row.Rank, row.Score, row.Tier, row.UpdatedTime, row.Metadata) { }

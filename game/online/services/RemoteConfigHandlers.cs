@@ -86,6 +86,7 @@ public class DailyBattleRemoteConfigHandler : LimitedTimeActivityRemoteConfigHan
     }
 }
 
+/// <summary>Lets the server decide when the player is asked for a rating.</summary>
 public class RateGameSettingsRemoteConfigHandler<TItem> : RemoteConfigHandler where TItem : RateGameSettings, new()
 {
     private IRateGameSettingsService? _rateGameSettingsService;

@@ -42,6 +42,7 @@ public class NetworkConnectivityRequestAction : NetworkConnectivityAction;
 
 public class NetworkConnectivityRetryAction : NetworkConnectivityAction;
 
+/// <summary>Somebody has tried the network and tells whether it worked.</summary>
 public class ReportNetworkConnectionResultAction : NetworkConnectivityAction
 {
     public bool ConnectionResult { get; private set; }

@@ -74,6 +74,7 @@ public class ClaimEventRewardsStateAction : GrantRewardStateAction
     }
 }
 
+/// <summary>Grants what the player's place in a live event has earned.</summary>
 public class ClaimEventLeaderboardRewardsStateAction : GrantRewardStateAction
 {
     public ClaimEventLeaderboardRewardsStateAction() =>

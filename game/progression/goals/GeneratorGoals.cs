@@ -44,6 +44,7 @@ public abstract class GeneratorStepGoal<TGoalData>(string instanceId, string sta
     }
 }
 
+/// <summary>Counts the rooms that collect by themselves.</summary>
 public abstract class AutomateGoal<TGoalData>(string instanceId, string staticDataId) : GeneratorStepGoal<TGoalData>(instanceId, staticDataId)
     where TGoalData : class, IGoalData
 {
@@ -70,6 +71,7 @@ public class AutomateGeneratorTypeGoal(string instanceId, string staticDataId)
     protected override IGeneratorEntity[] GetCandidates() => GetGenerators(_goalData.generatorId);
 }
 
+/// <summary>Counts the bought rooms of one kind.</summary>
 public class BuyGeneratorTypeGoal(string instanceId, string staticDataId)
     : GeneratorStepGoal<BuyGeneratorTypeGoalData>(instanceId, staticDataId)
 {
@@ -85,6 +87,7 @@ public class BuyGeneratorTypeGoal(string instanceId, string staticDataId)
     private void OnBought(BuyGeneratorStateAction action) => OnStepTaken(action.generatorEntity);
 }
 
+/// <summary>Counts the cycles collected from one kind of room, or from any.</summary>
 public class CollectFromGeneratorTypeGoal(string instanceId, string staticDataId)
     : BaseCollectorGoal<CollectFromGeneratorTypeGoalData>(instanceId, staticDataId)
 {
@@ -106,6 +109,7 @@ public class CollectFromGeneratorTypeGoal(string instanceId, string staticDataId
     private void OnCollected(CollectFromGeneratorStateAction action) => ProgressGoal(action.count);
 }
 
+/// <summary>Counts the cycles collected from one kind of collector, or from any.</summary>
 public class CollectFromCollectorTypeGoal(string instanceId, string staticDataId)
     : BaseCollectorGoal<CollectFromCollectorTypeGoalData>(instanceId, staticDataId)
 {

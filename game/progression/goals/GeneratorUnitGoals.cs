@@ -74,6 +74,7 @@ public abstract class GeneratorsWithUnitsGoal<TGoalData>(string instanceId, stri
     }
 }
 
+/// <summary>Every room of the stage has to reach a number of units.</summary>
 public class GetGeneratorUnitsForAllGeneratorsGoal(string instanceId, string staticDataId)
     : GeneratorsWithUnitsGoal<GetGeneratorUnitsForAllGeneratorsGoalData>(instanceId, staticDataId)
 {
@@ -92,6 +93,7 @@ public class GetGeneratorUnitsForAllGeneratorsGoal(string instanceId, string sta
     }
 }
 
+/// <summary>Some rooms, whichever they are, have to reach a number of units.</summary>
 public class GetGeneratorUnitsForGeneratorsGoal(string instanceId, string staticDataId)
     : GeneratorsWithUnitsGoal<GetGeneratorUnitsForGeneratorsGoalData>(instanceId, staticDataId)
 {

@@ -12,6 +12,7 @@ public abstract class GoalAction : EntityAction
     public int Slot { get; set; }
 }
 
+/// <summary>A goal has taken its slot.</summary>
 public class GoalActivatedAction : GoalAction
 {
     /// <summary>False when a goal that was already in play is taken up again after a reload.</summary>

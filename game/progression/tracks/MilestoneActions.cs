@@ -42,6 +42,7 @@ public class SetMilestoneProgressStateAction : ProgressMilestoneStateAction
     public override void Apply() => milestone.milestoneSavedData.SetProgression(progress);
 }
 
+/// <summary>Switches a milestone on or off.</summary>
 public class ToggleMilestoneStateAction : ToggleActivatableStateAction
 {
     private IMilestone _milestone = null!;

@@ -21,6 +21,7 @@ public class CompleteMilestoneTrackStateAction : TrackCompletedAction, IStateAct
     public void Apply() => (track as IMilestoneTrack)?.milestoneTrackSavedData.SetTrackComplete();
 }
 
+/// <summary>Switches a track on or off.</summary>
 public class ToggleTrackStateAction : ToggleActivatableStateAction
 {
     private ITrack _track = null!;
@@ -73,6 +74,7 @@ public class ClaimTrackGoalStateAction : GrantGoalRewardStateAction
     public void Initialize(IGoal goal) => _goal = goal;
 }
 
+/// <summary>Grants the rewards of a track of milestones.</summary>
 public class ClaimMilestoneTrackRewardsStateAction : GrantRewardStateAction
 {
     public ClaimMilestoneTrackRewardsStateAction() =>
@@ -95,6 +97,7 @@ public class ClaimMilestoneTrackRewardsStateAction : GrantRewardStateAction
     }
 }
 
+/// <summary>Grants the rewards of a track that fills with time.</summary>
 public class ClaimTimedTrackRewardsStateAction : GrantRewardStateAction
 {
     public ClaimTimedTrackRewardsStateAction() =>

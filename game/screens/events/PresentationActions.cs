@@ -33,6 +33,7 @@ public class RateUsPromptAction : BaseAction
     public override void ResetAction() { }
 }
 
+/// <summary>The player wants to use an hourglass and has yet to confirm it.</summary>
 public class UseTimeSkipPreConfirmationAction : BaseAction
 {
     public ICurrency? TimeSkipCurrency { get; private set; }
@@ -170,6 +171,7 @@ public class PersistentButtonClickedAction : BaseAction
     public override void ResetAction() => Initialize(null, null);
 }
 
+/// <summary>A press on a card's upgrade button, with the card.</summary>
 public class UpgradePersistentButtonClickedAction : PersistentButtonClickedAction
 {
     public UpgradePersistentButtonClickedAction() => _typesToDispatchAs = [GetType(), typeof(PersistentButtonClickedAction)];

@@ -35,6 +35,7 @@ public abstract class PurchasePreConfirmationAction : BaseAction
         string.Create(CultureInfo.InvariantCulture, $"{name} currencyId : {amount.currencyId} {name} currencyAmount : {amount.currencyAmount} ");
 }
 
+/// <summary>The player wants to buy a currency and has yet to confirm it.</summary>
 public class CurrencyPurchasePreConfirmationAction : PurchasePreConfirmationAction
 {
     /// <summary>Set by the panel that already asked the player.</summary>
@@ -92,6 +93,7 @@ public class CurrencyPurchasedAction : BaseAction
     public override void ResetAction() => Initialize([], default, 0, PurchaseType.None, "", false, false);
 }
 
+/// <summary>A purchase of currency did not come about.</summary>
 public class CurrencyPurchaseFailedAction : BaseAction
 {
     public CurrencyAmount CurrencyRewardAmount { get; private set; }

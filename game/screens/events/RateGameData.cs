@@ -18,6 +18,7 @@ public class RateGameSettings : RemoteConfigItem
     [Stored] public ClaimEventRewardTriggerData claimEventRewardTriggers = new();
 }
 
+/// <summary>When and how often the player is asked for a rating.</summary>
 [Record]
 public class RateGameData : DataAsset
 {

@@ -2,6 +2,7 @@ using System.Numerics;
 
 namespace Marrowby.UI;
 
+/// <summary>What a button is for, which decides its colour.</summary>
 public enum ButtonKind
 {
     /// <summary>The one thing to do on this screen.</summary>

@@ -2,6 +2,7 @@ using System.Numerics;
 
 namespace Marrowby.UI;
 
+/// <summary>What a bar measures, which decides its colour.</summary>
 public enum BarKind
 {
     /// <summary>Goals and one's own health: green.</summary>

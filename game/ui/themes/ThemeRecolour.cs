@@ -7,6 +7,7 @@ public interface IThemeRecolourGroup
     Color GroupColour { get; set; }
 }
 
+/// <summary>The colour that a theme gives to one group of pictures.</summary>
 [Record]
 public class ThemeRecolourGroup : IThemeRecolourGroup
 {
@@ -29,6 +30,7 @@ public abstract class BaseThemeRecolourData : DataAsset
     public abstract bool TryGetGroupColour(string groupId, out Color colour);
 }
 
+/// <summary>All colours of one theme.</summary>
 [Record]
 public class ThemeRecolourData : BaseThemeRecolourData
 {

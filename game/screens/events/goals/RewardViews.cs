@@ -58,6 +58,7 @@ public abstract class AmountRewardView : Component, IRewardView
     public abstract void DisplayReward(CurrencyAmount reward);
 }
 
+/// <summary>Shows an amount of a currency as a reward, in the currency's colours.</summary>
 public class CurrencyRewardView : AmountRewardView
 {
     [Stored] public Image? backgroundImage;

@@ -12,6 +12,7 @@ public enum DooberType
     Weapon = 6,
 }
 
+/// <summary>Tells from a currency's id to which counter its icons fly.</summary>
 public static class DooberTypeConverter
 {
     public const DooberType DefaultDooberType = DooberType.Generator;

@@ -1,5 +1,6 @@
 namespace Vessick.Presentation;
 
+/// <summary>How far the opening of a crate has come.</summary>
 public enum RewardViewState
 {
     Hidden = 0,

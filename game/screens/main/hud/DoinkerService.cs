@@ -15,6 +15,7 @@ public interface IDoinkerService : IService
     void RemoveNotification(SceneObject transform);
 }
 
+/// <summary>Keeps the markers of things to do, and finds the nearest one above or below the screen.</summary>
 public class DoinkerService : IDoinkerService
 {
     private readonly List<SceneObject> notifications = [];

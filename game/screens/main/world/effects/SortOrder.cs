@@ -92,6 +92,7 @@ public class SortOrderSegment
     }
 }
 
+/// <summary>Gives its segments their places in the drawing order, one after the other.</summary>
 [Record]
 public class SortOrderSegmentCollection
 {

@@ -9,6 +9,7 @@ public enum GeneratorBuyButtonState
     GeneratorUnaffordable = 3,
 }
 
+/// <summary>What a room's buy button has to offer now.</summary>
 public static class GeneratorHelpers
 {
     /// <summary>How many units the player can pay for: up to the next unit target, and without a limit after the last one.</summary>

@@ -153,9 +153,7 @@ public class WorldGeneratorPurchaseUI : Component
     {
         var savedData = entity.generatorEntitySavedData;
         var targets = entity.generatorUnitTargetSequence.generatorUnitTargets;
-        var units = entity.HasReachedAllUnitTargets()
-            ? entity.GetMaxAffordableUnits(applyModifiers: true, maxCap: -1)
-            : entity.GetAffordableUnitsToNextTarget(applyModifiers: true);
+        var units = GeneratorHelpers.GetAffordableUnits(entity);
         if (units < 1)
         {
             Log.Info("Unable to purchase less than 1 unit");

@@ -7,7 +7,7 @@ const string usage =
 
       dotnet run --project player -- [options] "command" "command" ...
 
-    Without commands it reads them from its input, one a line.
+    Without commands it reads them from its input, one a line, and plays on after one that cannot be done.
 
       --save FOLDER      plays on with the player of this folder; without it a new player begins
       --size 540x960     the screen
@@ -62,17 +62,22 @@ for (var i = 0; i < args.Length; i++)
 
 using var player = new Player(folder, StartInLanguage, size.Width, size.Height);
 var run = new Commands(player, Console.Out);
-try
+var wentWell = true;
+foreach (var line in commands.Count > 0 ? commands : Lines(Console.In))
 {
-    foreach (var line in commands.Count > 0 ? commands : Lines(Console.In))
+    try
+    {
         run.Run(line);
-    return 0;
+    }
+    catch (PlayerException impossible)
+    {
+        Console.WriteLine(impossible.Message);
+        wentWell = false;
+        if (commands.Count > 0)
+            break;
+    }
 }
-catch (PlayerException impossible)
-{
-    Console.WriteLine(impossible.Message);
-    return 1;
-}
+return wentWell ? 0 : 1;
 
 void StartInLanguage(GameHost host)
 {

@@ -194,6 +194,16 @@ public sealed class CameraTests : IDisposable
         Assert.Equal("at once", arrived[^1]);
     }
 
+    [Fact]
+    public void A_move_to_a_place_at_the_edge_ends_where_the_camera_can_stay()
+    {
+        _host.Run(() => _pan.MoveTo(new Vector2(0, -20), 0, null));
+        var arrival = _camera.LocalPosition;
+        Steps(60);
+        Assert.True(arrival.Y < -10);
+        Assert.Equal(arrival, _camera.LocalPosition, Nearly);
+    }
+
     private static void AddPicture(SceneObject world, float y)
     {
         var picture = new SceneObject("room", world) { LocalPosition = new Vector2(0, y) }.Add<WorldSprite>();

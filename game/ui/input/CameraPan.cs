@@ -92,9 +92,12 @@ public class CameraPan : RegisteredHolmBehaviour, IInjectable, IScrollHandler, I
 
     public void MoveTo(Vector2 point, float duration) => Move(point, duration, MoveCamera);
 
-    /// <summary>Moves up or down only, and reports its arrival; a later move cancels it silently.</summary>
-    public void MoveTo(Vector2 point, float duration, Action? onComplete) =>
-        Move(point, duration, to => MoveCamera(new Vector2(Point.X, to.Y)), onComplete);
+    /// <summary>Moves up or down only, no further than where it can stay, and reports its arrival; a later move cancels it silently.</summary>
+    public void MoveTo(Vector2 point, float duration, Action? onComplete)
+    {
+        if (_mainCamera is not null)
+            Move(point - CalculateOffset(point), duration, to => MoveCamera(new Vector2(Point.X, to.Y)), onComplete);
+    }
 
     public void MoveCameraToDefaultPosition()
     {

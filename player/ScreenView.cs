@@ -88,10 +88,10 @@ public sealed partial class ScreenView
     {
         var controls = new Dictionary<SceneObject, List<DrawnThing>>();
         var found = new List<(int Order, SeenThing Thing)>();
-        foreach (var drawn in _drawn)
+        var visible = _drawn.Where(static drawn => drawn.Alpha * drawn.Visual.Alpha >= 0.02f).ToList();
+        // The loading picture fills the screen: nothing behind it can be seen.
+        foreach (var drawn in visible.Skip(visible.FindIndex(static drawn => drawn.Visual.Object.FindAbove<LoadingPanel>() is not null)))
         {
-            if (drawn.Alpha * drawn.Visual.Alpha < 0.02f)
-                continue;
             if (ControlAbove(drawn.Visual.Object) is not { } control)
             {
                 if (TextOf(drawn.Visual) is { } text && SpotOf([drawn], null) is { } spot && CoverAt(spot, drawn.Visual.Object) is null)

@@ -63,6 +63,21 @@ public sealed class PlayerTests
         Assert.Equal(1, pressed);
     }
 
+    [Fact]
+    public void It_does_not_see_the_tower_behind_the_loading_picture()
+    {
+        using var player = new Player();
+        player.WaitFor("AgreeButton");
+        player.Wait(1);
+        player.Tap("AgreeButton");
+        player.WaitFor("DeclineButton");
+        player.Wait(1);
+        Assert.Null(player.Look().Find("Evict!"));
+        player.Tap("DeclineButton");
+        player.WaitFor("Evict!");
+        Assert.DoesNotContain("LoadingPanel", player.Look().ToString());
+    }
+
     [Theory]
     [InlineData(false, 2)]
     [InlineData(true, 1)]

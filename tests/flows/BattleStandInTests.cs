@@ -32,6 +32,31 @@ public sealed class BattleStandInTests : IDisposable
         Assert.Empty(_tower.Player.Errors);
     }
 
+    [Theory]
+    [InlineData("ResultContinue")]
+    [InlineData("Battle Crate")]
+    public void A_game_that_is_killed_after_a_battle_pays_for_it_once(string lastSeen)
+    {
+        var player = _tower.Player;
+        ClaimGoals(4);
+        player.Host.Run(() => _tower.Resolve<IBattleProgressService>().SetBlockingMiniBattle("MiniBattle_Ep001_01"));
+        player.Restart();
+        Press("BossBattleButton", "PreviewFight");
+        if (lastSeen != "ResultContinue")
+            Press("ResultContinue");
+        player.WaitFor(lastSeen);
+        player.Wait(1);
+
+        player.Restart(killed: true);
+        player.WaitFor("Footer_Rooms");
+        if (lastSeen == "ResultContinue")
+            Press("BossBattleButton", "PreviewFight", "ResultContinue");
+        player.Wait(2);
+        Assert.False(_tower.Resolve<IBattleProgressService>().HasBlockingMiniBattle);
+        Assert.Equal(60, _tower.Resolve<ICurrencyService>().GetCurrency("shrd_currency_battle")!.Get());
+        Assert.Empty(player.Errors);
+    }
+
     [Fact]
     public void Who_loses_to_a_tenant_is_led_to_the_weapons_and_may_knock_again()
     {

@@ -64,6 +64,7 @@ public class BattleStandInPanel : Panel, IInjectable
     private const string Terms = "UIStatic/BattleStandIn/";
     private const int Lanes = 5;
     private const int Blows = 5;
+    private const float StingSeconds = 3;
 
     private readonly List<Skeleton> _figures = [];
     private readonly Side[] _sides = new Side[2];
@@ -131,6 +132,18 @@ public class BattleStandInPanel : Panel, IInjectable
             base.OnBackPressed();
     }
 
+    protected override void OnShow()
+    {
+        base.OnShow();
+        AudioManager.BGM.Continue(_isBoss ? "BGM_BossBattle" : "BGM_Battle");
+    }
+
+    protected override void OnHide()
+    {
+        AudioManager.BGM.Default.Resume();
+        base.OnHide();
+    }
+
     private IEnumerator Fight()
     {
         _isFighting = true;
@@ -175,6 +188,7 @@ public class BattleStandInPanel : Panel, IInjectable
     {
         Pose(team.OrderByDescending(fighter => fighter?.BaseHealth), BattleTeam.Player, hasWon ? "victory" : "defeat");
         _confetti.Active = hasWon;
+        AudioManager.BGM.Default.Resume(StingSeconds);
         AudioManager.PlayOneShot(hasWon ? "Sting_Victory" : "Sting_Defeat");
         if (hasWon)
             Say(Terms + "Won", "ribbon-gold", Palette.Lamp, _isBoss ? "WonBoss" : "WonText", _onwards);

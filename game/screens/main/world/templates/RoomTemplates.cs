@@ -18,7 +18,8 @@ internal static class RoomTemplates
     private static SceneObject LampWorks() => Room("lamp_works", new(690, 38), new(111, 51), RoomMotion.Swing(7, 2.4f), ["snib"], 330, 620);
 
     [Template("rooms/soup_kitchen")]
-    private static SceneObject SoupKitchen() => Room("soup_kitchen", new(611, 222), new(38, 44), RoomMotion.Rise(36, 0.7f, 1.6f, 1.6f), ["mawk", "snib"], 330, 800);
+    private static SceneObject SoupKitchen() => Room("soup_kitchen", new(611, 222), new(38, 44), RoomMotion.Rise(36, 0.7f, 1.6f, 1.6f), ["mawk", "snib"], 330, 800)
+        .Sounding("Ambience_Soup");
 
     [Template("rooms/wig_loft")]
     private static SceneObject WigLoft() => Room("wig_loft", new(268, 380), new(52, 124), RoomMotion.Stretch(0.9f, 1.12f, 0.9f), ["snib", "wisp"], 430);
@@ -36,7 +37,8 @@ internal static class RoomTemplates
     private static SceneObject CloudLaundry() => Room("cloud_laundry", new(322, 266), new(67, 47), RoomMotion.Flutter(15, 6, 3), ["mawk", "snib"], 600);
 
     [Template("rooms/clock_repair")]
-    private static SceneObject ClockRepair() => Room("clock_repair", new(700, 140), new(77, 77), RoomMotion.Turn(6), ["tallow", "thresher"], 330, 700);
+    private static SceneObject ClockRepair() => Room("clock_repair", new(700, 140), new(77, 77), RoomMotion.Turn(6), ["tallow", "thresher"], 330, 700)
+        .Sounding("Ambience_Clocks");
 
     [Template("rooms/chimney_market")]
     private static SceneObject ChimneyMarket() => Room("chimney_market", new(690, 30), new(46, 8), RoomMotion.Stretch(1, 1.14f, 1.2f), ["bulwark", "tallow"], 400);
@@ -93,6 +95,16 @@ internal static class RoomTemplates
         simulator.audio = root.Add<GeneratorAudio>();
         AddHands(root, simulator, places);
         return root;
+    }
+
+    /// <summary>The room is heard once it is lit.</summary>
+    private static SceneObject Sounding(this SceneObject room, string groupId)
+    {
+        var place = new SceneObject("Ambience", room) { Active = false };
+        Ambience.AddTo(place, groupId, reach: 4);
+        var intruders = room.Get<RoomIntruders>()!;
+        intruders.awake = [.. intruders.awake, place];
+        return room;
     }
 
     private static SceneObject AddFlicker(SceneObject window, float every)

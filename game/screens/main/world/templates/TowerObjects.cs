@@ -76,6 +76,7 @@ internal static class TowerObjects
         lift.cabin = [back, front];
         back.Color = front.Color = RoomPictures.LightOff;
         lift.passenger.Active = false;
+        Ambience.AddTo(lift.passenger, "Ambience_Shaft", reach: 2.5f);
         return lift;
     }
 

@@ -12,7 +12,12 @@ internal static class LockObjects
         balloon.Object.Child("Reach")!.Parent = sign;
         sign.AddPicture("icon-lock").PlaceAt(1, 0, -10, 14, 46, 46);
 
-        var doubling = scene.Find<WelcomeBackPanel>()!.doubleButton!;
+        // Until there are ads none is offered, and the bright button is the one that works.
+        var welcome = scene.Find<WelcomeBackPanel>()!;
+        var doubling = (StyledButton)welcome.doubleButton!;
+        welcome.watchAdText!.Get<Localize>()!.Term = LaterTerms + "WatchAd";
+        welcome.okayButton!.SetStateSprites(doubling.affordableSprites!);
+        doubling.IsAffordable = false;
         doubling.AddLock("Ads", null, isBelow: true).Object.AddPicture("icon-lock").PlaceAt(1, 0, -14, 20, 64, 64);
 
         // One lock speaks at a time.

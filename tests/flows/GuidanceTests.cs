@@ -29,6 +29,13 @@ public sealed class GuidanceTests
         Assert.NotNull(player.Look().Find("50"));
         Assert.NotNull(player.Look().Find("/10"));
         Assert.Null(player.Look().Find("Lights out?"));
+        // The same for the first coins and the second unit; Mara waits for both.
+        foreach (var next in (string[])["GeneratorCollectButton_mg_stage001_gen01", FirstRoom])
+        {
+            player.Wait(4);
+            Assert.Equal([next], Pressable(player));
+            player.Back();
+        }
         player.WaitFor("Mara Quill");
         player.Wait(1.5);
         player.Back();
@@ -52,6 +59,26 @@ public sealed class GuidanceTests
         player.Wait(0.5);
         PointAt<TestPointerControllerFullscreen>(player, "Quit");
         Assert.Empty(player.Errors);
+    }
+
+    [Fact]
+    public void Who_comes_back_to_an_open_collection_is_welcomed_and_finds_the_footer_alive()
+    {
+        using var tower = new Tests.Screens.Main.PlayedTower();
+        var player = tower.Player;
+        tower.Have(1e4);
+        player.Tap(FirstRoom);
+        player.Host.Run(() => tower.Room(1).Automate());
+        player.Tap("Footer_Rooms");
+        player.WaitFor("Close_Rooms");
+
+        player.Minimize(TimeSpan.FromMinutes(20));
+        player.WaitFor("Welcome back!", 2);
+        player.Wait(1);
+        player.Tap("Okay");
+        player.Wait(1);
+        player.Tap("Footer_Rooms");
+        player.WaitFor("Close_Rooms", 1);
     }
 
     private static void PointAt<T>(Player player, string button) where T : Component, new()

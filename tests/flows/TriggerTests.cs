@@ -137,21 +137,20 @@ public sealed class TriggerTests : IDisposable
             ("garvan", """{"$type": "NewGarvanObtainedUIFlowTrigger"}""", """{"$type": "AmbrelEventFlowItemData"}"""),
             ("mara", """{"$type": "NewCharacterObtainedUIFlowTrigger", "characterDependant": true, "characterId": "mg_upgradeable_gen01_worker01"}""", """{"$type": "AmbrelEventFlowItemData"}"""),
             ("vehicle", """{"$type": "NewVehicleObtainedUIFlowTrigger"}""", """{"$type": "AmbrelEventFlowItemData"}"""));
-        _stage.Run(() =>
-        {
-            var introductions = GameHost.Current.Scenes.Active.Add("introductions").Add<CharacterIntroController>();
-            Card("mg_battle_weapon_01").SetObtained(true);
-            Assert.Equal("mara", _stage.Take());
-            Card("mg_upgradeable_gen01_worker01").SetObtained(true);
-            Assert.Equal("garvan mara", _stage.Take());
-            Assert.Equal("mg_upgradeable_gen01_worker01", introductions.Currency!.instanceId);
-            Card("mg_upgradeable_gen01_worker01").SetObtained(false);
-            Assert.Equal("", _stage.Take());
-            Card("shrd_prize_vehicle_balloon").SetObtained(true);
-            Assert.Equal("vehicle", _stage.Take());
-        });
+        CharacterIntroController introductions = null!;
+        _stage.Run(() => introductions = GameHost.Current.Scenes.Active.Add("introductions").Add<CharacterIntroController>());
+        Assert.Equal("mara", Obtain("mg_battle_weapon_01"));
+        Assert.Equal("mara garvan", Obtain("mg_upgradeable_gen01_worker01"));
+        Assert.Equal("mg_upgradeable_gen01_worker01", introductions.Currency!.instanceId);
+        Assert.Equal("", Obtain("mg_upgradeable_gen01_worker01", false));
+        Assert.Equal("vehicle", Obtain("shrd_prize_vehicle_balloon"));
 
-        IUpgradeableCurrency Card(string id) => _stage.Tower.Container.Resolve<IUpgradeableCurrency>(id);
+        string Obtain(string id, bool obtained = true)
+        {
+            _stage.Run(() => _stage.Tower.Container.Resolve<IUpgradeableCurrency>(id).SetObtained(obtained));
+            _stage.Tower.Wait(1);
+            return _stage.Take();
+        }
     }
 
     [Theory]

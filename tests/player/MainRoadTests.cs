@@ -1,4 +1,5 @@
 using Headless;
+using Vessick.Simulation;
 
 namespace Tests.Headless;
 
@@ -14,19 +15,7 @@ public sealed class MainRoadTests : IDisposable
     [Fact]
     public void A_new_player_is_led_from_the_first_lamp_to_the_second_episode()
     {
-        Follow("GeneratorBuyButton_mg_stage001_gen01");
-        Meet("Mara Quill");
-        Follow("GeneratorCollectButton_mg_stage001_gen01");
-        Follow("GeneratorBuyButton_mg_stage001_gen01");
-        Press("GeneratorCollectButton_mg_stage001_gen01");
-        Press("GeneratorCollectButton_mg_stage001_gen01");
-        Follow("GoalClaimButton_mg_goal_e1_a1");
-        Press("Claim");
-
-        _player.Have(3000, Lumen);
-        _player.Have(3001, Lumen);
-        Follow("GeneratorAutomateButton_mg_stage001_gen01");
-        Follow("AutomateConfirm");
+        LearnToEarn();
 
         _player.Have(40_000, Lumen);
         Press("GeneratorBuyButton_mg_stage001_gen02");
@@ -59,6 +48,47 @@ public sealed class MainRoadTests : IDisposable
         PressUntil("GeneratorBuyButton_mg_stage002_gen01", "Let’s go!", "Close");
         Press("GeneratorBuyButton_mg_stage002_gen01");
         EveryPressWasHeardAndTheMusicNeverBroke();
+    }
+
+    [Fact]
+    public void Who_has_upgraded_alone_is_not_led_to_spend_Prisms_on_the_next_level()
+    {
+        LearnToEarn();
+        _player.Have(40_000, Lumen);
+        Press("GeneratorBuyButton_mg_stage001_gen01");
+        ClaimGoal("mg_goal_e1_b1");
+        ClaimGoal("mg_goal_e1_b2");
+        ClaimGoal("mg_goal_e1_c1");
+        Follow("BossBattleButton");
+        Press("Not now");
+        foreach (var button in (string[])[
+            "Footer_Rooms", "CollectionGeneratorUpgradeButton_mg_upgradeable_gen01", "UpgradeConfirm",
+            "Footer_Garvans", "CollectionCharacterItemButton_mg_upgradeable_gen01_worker01", "DetailsPanelWeaponUpgradeButton_mg_battle_weapon_01", "UpgradeConfirm"])
+        {
+            Press(button);
+            _player.Wait(4);
+        }
+
+        var lessons = _player.Host.Run(static () => Preferences.GetString(GameProgressSavedData.CompletedStatusesKey));
+        Assert.Contains("ftue_cards1", lessons);
+        Assert.Contains("ftue_weapon1", lessons);
+    }
+
+    private void LearnToEarn()
+    {
+        Follow("GeneratorBuyButton_mg_stage001_gen01");
+        Follow("GeneratorCollectButton_mg_stage001_gen01");
+        Follow("GeneratorBuyButton_mg_stage001_gen01");
+        Meet("Mara Quill");
+        Press("GeneratorCollectButton_mg_stage001_gen01");
+        Press("GeneratorCollectButton_mg_stage001_gen01");
+        Follow("GoalClaimButton_mg_goal_e1_a1");
+        Press("Claim");
+
+        _player.Have(3000, Lumen);
+        _player.Have(3001, Lumen);
+        Follow("GeneratorAutomateButton_mg_stage001_gen01");
+        Follow("AutomateConfirm");
     }
 
     private void EveryPressWasHeardAndTheMusicNeverBroke()

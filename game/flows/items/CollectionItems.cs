@@ -20,30 +20,16 @@ public class CharacterIntroMonsterFlowItemData : FlowItemData<CharacterIntroMons
 /// <summary>Presents a new card on a screen of its own, and ends when the player has seen it.</summary>
 public abstract class IntroductionFlowItem<TData, TPanel> : PanelStepFlowItem<TData, TPanel> where TData : class, IFlowItemData where TPanel : CharacterIntroPanel
 {
-    private bool _waits;
-
     /// <summary>Who or what is introduced; none if there is nobody.</summary>
     protected abstract IUpgradeableCurrency? Newcomer { get; }
 
-    protected override async void Show(TPanel panel)
+    protected override void Show(TPanel panel)
     {
-        if (Newcomer is not { } newcomer)
-        {
-            GiveUp("nobody waits to be introduced.");
-            return;
-        }
-        _waits = true;
-        do
-            await GameTime.Delay(0.1f);
-        while (_waits && IsRoomBeingLit());
-        if (_waits)
+        if (Newcomer is { } newcomer)
             panel.ConfigureWithCurrency(newcomer, Complete);
+        else
+            GiveUp("nobody waits to be introduced.");
     }
-
-    protected override void Undo() => _waits = false;
-
-    /// <summary>A room that was just bought has the player's eye first.</summary>
-    private static bool IsRoomBeingLit() => GameHost.Current.Scenes.FindAll<GeneratorSimulator>().Exists(static room => room.isPurchase);
 }
 
 public class NewGarvanObtainedFlowItem : IntroductionFlowItem<NewGarvanObtainedFlowItemData, CharacterIntroGarvanPanel>

@@ -104,10 +104,13 @@ public abstract class PanelStepFlowItem<TData, TPanel> : GameFlowItem<TData>, IW
 {
     public override void Activate()
     {
-        if (PanelManager.Instance.FindPanel<TPanel>() is { } panel)
-            Show(panel);
-        else
+        if (PanelManager.Instance.FindPanel<TPanel>() is not { } panel)
+        {
             Complete();
+            return;
+        }
+        Show(panel);
+        HudPanel.MakeWayFor(panel);
     }
 
     /// <summary>Fills the panel and shows it; whoever replaces this sees to it that the step completes.</summary>

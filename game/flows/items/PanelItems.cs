@@ -36,7 +36,11 @@ namespace Marrowby.UIFlow
                 Complete();
         }
 
-        protected virtual void Activate(IPanel panel) => panel.Show(Complete, Data.BackButtonAction);
+        protected virtual void Activate(IPanel panel)
+        {
+            panel.Show(Complete, Data.BackButtonAction);
+            HudPanel.MakeWayFor(panel);
+        }
     }
 
     public class PanelOpenFlowItem : PanelFlowItem

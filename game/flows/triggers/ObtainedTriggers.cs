@@ -34,6 +34,16 @@ public class NewCharacterObtainedUIFlowTrigger : CardObtainedFlowTrigger
 [Record]
 public class NewGarvanObtainedUIFlowTrigger : CardObtainedFlowTrigger
 {
+    /// <summary>On this stage nobody is introduced before that moment of the tutorial is over.</summary>
+    [Stored, GuidReference(typeof(IStageData))] private string stageId = "";
+    [Stored, GuidReference(typeof(MomentDataAsset))] private string afterFtueId = "";
+
+    protected override void OnAction(CurrencyObtainedAction action)
+    {
+        if (ShouldTrigger(action))
+            CharacterIntroController.Instance.WhenThereIsTime(() => Fire(), mustWait: () => IsLessonDue);
+    }
+
     protected override bool ShouldTrigger(IUpgradeableCurrency card)
     {
         var introductions = CharacterIntroController.Instance;
@@ -46,6 +56,8 @@ public class NewGarvanObtainedUIFlowTrigger : CardObtainedFlowTrigger
         introductions.AddToQueue(newcomer);
         return true;
     }
+
+    private bool IsLessonDue => Content.IsOnStage(stageId) && !Resolver.Resolve<IFTUEProgressService>().CheckIfFTUEMomentCompleted(afterFtueId);
 
     private IUpgradeableCurrency? FindFighter(string? id)
     {
@@ -103,6 +115,12 @@ public class NewMonsterStartedUIFlowTrigger : GameFlowTrigger<BuyGeneratorStateA
     private static bool WorkIn(IUpgradeableCurrency room, IUpgradeableCurrency newcomer) =>
         newcomer.upgradeableCurrencyData.modifierDatas is [{ affectAll: false } help, ..] && room.upgradeableCurrencyData.modifierDatas is [var own, ..]
         && help.modifiableId == own.modifiableId;
+
+    protected override void OnAction(BuyGeneratorStateAction action)
+    {
+        if (ShouldTrigger(action))
+            CharacterIntroController.Instance.WhenThereIsTime(() => Fire());
+    }
 
     protected override void Listen()
     {

@@ -46,6 +46,15 @@ public class HudPanel : Panel, IInjectable
                 panel.Hide();
     }
 
+    /// <summary>A flow must not wait for a panel that is queued behind one of the footer's screens: the footer's buttons would wait for that flow.</summary>
+    public static void MakeWayFor(IPanel panel)
+    {
+        if (PanelManager.Instance.IsQueued(panel))
+            PanelManager.Instance.FindPanel<HudPanel>()?.CloseHUDNavigationPanels();
+    }
+
+    public bool ShowsNavigationPanel() => NavigationPanels().Any(static panel => panel.IsBeingPresented());
+
     public bool IsHUDNavigationPanel(IPanel panel) => NavigationPanels().Any(known => known.GetType() == panel.GetType());
 
     public void SetGoalDisplayState(bool isInMainGame) =>

@@ -31,6 +31,9 @@ public class PanelManager : Singleton<PanelManager>
     /// <summary>Puts a panel into the queue, unless it may be presented now.</summary>
     public static bool QueueDisplay(IPanel panel) => Exists && Instance.MustWait(panel);
 
+    /// <summary>Whether a panel was asked for and waits for its turn.</summary>
+    public bool IsQueued(IPanel panel) => _queue.Contains(panel);
+
     public IPanel? GetPanel(Type type)
     {
         if (_loadedPanels is null)

@@ -36,6 +36,30 @@ public sealed class IntroductionTests
     }
 
     [Fact]
+    public void Buttons_answer_while_a_room_is_being_lit_and_newcomers_keep_their_order()
+    {
+        using var tower = new PlayedTower(introduces: true);
+        var player = tower.Player;
+        tower.Have(1e6);
+        player.Step(2);
+        player.Tap("GeneratorBuyButton_mg_stage001_gen03");
+        player.Tap("GeneratorBuyButton_mg_stage001_gen01");
+        player.Tap("Footer_Rooms");
+        player.WaitFor("Close_Rooms", 0.5);
+        player.Wait(5);
+        player.Tap("Footer_Rooms");
+
+        foreach (var (title, name) in new[] { ("New room!", "Wig Loft"), ("New Garvan!", "Mara Quill") })
+        {
+            player.WaitFor(title, 5);
+            player.Wait(2);
+            Assert.NotNull(player.Look().Find(name));
+            player.Tap("Close");
+        }
+        Assert.Empty(player.Errors);
+    }
+
+    [Fact]
     public void Two_newcomers_have_their_turn_one_after_the_other_and_nobody_waits_for_nobody()
     {
         using var tower = new PlayedTower();

@@ -3,10 +3,16 @@ namespace Vessick.Presentation;
 /// <summary>The characters and rooms that wait to be introduced; each is introduced once while the game runs.</summary>
 public class CharacterIntroController : PersistentSingleton<CharacterIntroController>, IInjectable
 {
+    private const double GlanceSeconds = 0.1;
+
+    /// <summary>Between what the player was busy with and the introduction.</summary>
+    private const double BreathSeconds = 0.6;
+
     [Stored] public string[] identifiersRequiringOffset = [];
 
     private IEntityResolver? _entityResolver;
     private ICurrencyService? _currencyService;
+    private Task _lastInLine = Task.CompletedTask;
 
     public Queue<IUpgradeableCurrency> IntroQueue { get; } = [];
 
@@ -34,6 +40,12 @@ public class CharacterIntroController : PersistentSingleton<CharacterIntroContro
         foreach (var currency in currencies)
             AddToQueue(currency);
     }
+
+    /// <summary>
+    /// Begins the introductions in the order in which they were asked for, and none while a new room or a collection has the player's eye.
+    /// A flow cannot do this waiting: all others would wait with it.
+    /// </summary>
+    public void WhenThereIsTime(Action begin, Func<bool>? mustWait = null) => (_lastInLine = BeginAfter(_lastInLine, begin, mustWait)).Forget();
 
     public void DequeueCurrency() => IntroQueue.TryDequeue(out _);
 
@@ -72,6 +84,24 @@ public class CharacterIntroController : PersistentSingleton<CharacterIntroContro
     }
 
     private IUpgradeableCurrency[] GetAllCards() => _entityResolver?.ResolveAll<IUpgradeableCurrency>() ?? [];
+
+    private static async Task BeginAfter(Task earlier, Action begin, Func<bool>? mustWait)
+    {
+        await earlier;
+        // Who comes with a room arrives before its light does.
+        await GameTime.Delay(GlanceSeconds);
+        while (IsBusy())
+        {
+            while (IsBusy())
+                await GameTime.Delay(GlanceSeconds);
+            await GameTime.Delay(BreathSeconds);
+        }
+        begin();
+
+        bool IsBusy() => mustWait?.Invoke() == true
+            || GameHost.Current.Scenes.Find<HudPanel>()?.ShowsNavigationPanel() == true
+            || GameHost.Current.Scenes.FindAll<GeneratorSimulator>().Exists(static room => room.isPurchase);
+    }
 }
 
 public class ShowCharacterIntroAction : BaseAction

@@ -46,6 +46,20 @@ public sealed class GuidanceTests
     }
 
     [Fact]
+    public void Who_buys_the_second_unit_while_the_first_coins_fly_is_not_held_up()
+    {
+        const string collect = "GeneratorCollectButton_mg_stage001_gen01";
+        using var player = new Player(start: Player.StartWithConsents);
+        player.WaitFor(FirstRoom);
+        player.Wait(2);
+        player.Tap(FirstRoom);
+        player.Wait(3);
+        player.Tap(collect);
+        player.Tap(FirstRoom);
+        player.WaitFor("Mara Quill", 3);
+    }
+
+    [Fact]
     public void Wherever_a_hand_points_nothing_else_can_be_pressed()
     {
         using var player = new Player(start: Player.StartTaught);

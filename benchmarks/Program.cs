@@ -13,7 +13,7 @@ if (args is ["window", var what, ..])
 }
 if (args is ["prepare", var folder])
 {
-    BusyTower.Prepare(folder);
+    Headless.BusyTower.Prepare(folder);
     return;
 }
 var config = DefaultConfig.Instance

@@ -16,6 +16,8 @@ internal sealed class Commands(Player player, TextWriter output)
         """
         look                      what can be read and pressed now
         picture FILE              a PNG of the screen
+        blemishes                 texts that do not fit, are too small or untranslated; pictures that are blown up
+        tour FOLDER               takes a new player to every screen: a PNG of each, and its blemishes
         listen                    the sounds and the music since the last time, with their seconds
         record FILE               a WAV of all that is heard from now on; "listen" then tells its peak too
         log [all]                 the game's console since the last time, or from the start
@@ -58,6 +60,8 @@ internal sealed class Commands(Player player, TextWriter output)
         {
             case "look": output.WriteLine(player.Look()); break;
             case "picture": player.SavePicture(Needed(rest)); break;
+            case "blemishes": output.WriteLine(string.Join('\n', player.FindBlemishes().DefaultIfEmpty("(none)"))); break;
+            case "tour": TakeTour(Needed(rest)); break;
             case "listen": TellSounds(); break;
             case "record": player.Record(Needed(rest)); break;
             case "log": TellLog(fromStart: rest == "all"); break;
@@ -137,6 +141,17 @@ internal sealed class Commands(Player player, TextWriter output)
     }
 
     private int _errorsRead;
+
+    private void TakeTour(string folder)
+    {
+        var number = 0;
+        new Tour(player, sight =>
+        {
+            player.SavePicture(Path.Combine(folder, $"{++number:00}-{sight}.png"));
+            foreach (var blemish in player.FindBlemishes())
+                output.WriteLine($"{sight}: {blemish}");
+        }).Take();
+    }
 
     private void TellSounds()
     {

@@ -54,8 +54,12 @@ public sealed class Player : IDisposable
     public static void StartTaught(GameHost host)
     {
         StartWithConsents(host);
-        if (QvPlayerPrefs.HasKey(GameProgressSavedData.LastStartedKey))
-            return;
+        if (!QvPlayerPrefs.HasKey(GameProgressSavedData.LastStartedKey))
+            Teach();
+    }
+
+    internal static void Teach()
+    {
         Engine.Assets.System.Records("flows");
         var records = Engine.Assets.System.Data;
         var features = records.Find<FeatureUnlockData>("FeatureUnlocks")!.FeaturesUnlockedAtEpisodes.ConvertAll(static unlock => unlock.MomentData);
@@ -110,6 +114,9 @@ public sealed class Player : IDisposable
 
     /// <summary>What can be seen and pressed now.</summary>
     public ScreenView Look() => Host.Run(() => new ScreenView(Host));
+
+    /// <summary>What is wrong with the texts and pictures that are drawn now.</summary>
+    public IReadOnlyList<string> FindBlemishes() => Host.Run(() => Blemishes.Find(Host));
 
     public void SavePicture(string path)
     {
@@ -295,7 +302,7 @@ public sealed class Player : IDisposable
             Find<ICurrencyService>()!.AddCurrencyAmount(payout.currencyId, payout.currencyAmount, "", "", "", "");
     });
 
-    private T? Find<T>() where T : class => Host.Run(() => Container?.Resolve<T>());
+    internal T? Find<T>() where T : class => Host.Run(() => Container?.Resolve<T>());
 
     public void Dispose()
     {

@@ -167,7 +167,7 @@ public sealed partial class ScreenView
 
     private static string IdOf(SceneObject control) => control.Get<ButtonIdentifier>() is { Id.Length: > 0 } named ? named.Id : control.Name;
 
-    private static string PlaceOf(SceneObject place)
+    internal static string PlaceOf(SceneObject place)
     {
         if (place.FindAbove<IPanel>() is { } panel)
             return panel.GetType().Name;
@@ -191,7 +191,7 @@ public sealed partial class ScreenView
         };
     }
 
-    private static string? TextOf(Visual visual)
+    internal static string? TextOf(Visual visual)
     {
         if (visual is not Label { Text.Length: > 0 } label)
             return null;

@@ -72,6 +72,26 @@ public class Label : Graphic
     /// <summary>Whether a text that does not fit, not even in several lines, gets smaller: down to 60 %.</summary>
     public bool Shrinks { get => _shrinks; set => Set(ref _shrinks, value); }
 
+    /// <summary>The size of the letters as they are drawn: the style's, or less where the text had to shrink.</summary>
+    public float FittedSize
+    {
+        get
+        {
+            Fit();
+            return _style.Size * _scale;
+        }
+    }
+
+    /// <summary>Whether the text reaches out of its box, shrunk and wrapped as far as it may be.</summary>
+    public bool Overflows
+    {
+        get
+        {
+            Fit();
+            return !Fits(Box.Size);
+        }
+    }
+
     /// <summary>The size that the text takes when it may be at most so wide; right at once, before any frame.</summary>
     public override Vector2 PreferredSize(float maxWidth = float.PositiveInfinity)
     {

@@ -1,13 +1,12 @@
-using Headless;
 using Plovent.Framework;
 using Plovent.Implementation;
 using Plovent.IoC;
 using Vessick.DependencyInjection;
 
-namespace Benchmarks;
+namespace Headless;
 
 /// <summary>A player in the fifth episode who owns every card, and whose rooms all run by themselves.</summary>
-internal static class BusyTower
+public static class BusyTower
 {
     private const int Episode = 5;
 
@@ -18,6 +17,12 @@ internal static class BusyTower
         // A folder that was played in goes by the real clock, as a window does.
         File.WriteAllText(Path.Combine(folder, "log.txt"), "");
         using var player = new Player(folder, Player.StartTaught);
+        Reach(player);
+    }
+
+    /// <summary>Takes a player there who stands in the first episode.</summary>
+    internal static void Reach(Player player)
+    {
         WaitForRooms(player);
         player.Host.Run(() =>
         {

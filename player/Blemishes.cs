@@ -1,0 +1,69 @@
+using System.Globalization;
+using System.Numerics;
+using System.Text.RegularExpressions;
+
+namespace Headless;
+
+/// <summary>Proofreads all that is drawn, also what a list has scrolled out of sight. Sizes are those of the design, 1080 by 1920.</summary>
+internal static partial class Blemishes
+{
+    /// <summary>The smallest text is 24, and may shrink to 80 % for a longer language.</summary>
+    private const float SmallestText = 24 * 0.8f;
+
+    /// <summary>Beyond this, ink lines are seen to go soft.</summary>
+    private const float LargestStretch = 1.5f;
+
+    public static List<string> Find(GameHost host)
+    {
+        var found = new List<string>();
+        foreach (var drawn in host.Part<DrawOrder>().Things)
+        {
+            if (drawn.Alpha * drawn.Visual.Alpha < 0.5f)
+                continue;
+            var blemish = drawn.Visual switch
+            {
+                Label label => Of(label),
+                Image image => Of(image, ScaleOf(drawn)),
+                _ => null,
+            };
+            if (blemish is not null)
+                found.Add($"{ScreenView.PlaceOf(drawn.Visual.Object)}: {blemish}");
+        }
+        return [.. found.Distinct()];
+    }
+
+    private static string? Of(Label label) => ScreenView.TextOf(label) switch
+    {
+        null => null,
+        var text when Untranslated().IsMatch(label.Text.Contains('<') ? InlinePictures().Replace(text, "") : text) => $"\"{text}\" is no text for a player",
+        var text when label.Overflows => $"\"{text}\" does not fit its box",
+        var text when label.FittedSize < SmallestText - 0.01f => string.Create(CultureInfo.InvariantCulture, $"\"{text}\" is only {label.FittedSize:0.#} high"),
+        _ => null,
+    };
+
+    private static string? Of(Image image, float scale)
+    {
+        if (image.Sprite is not { } sprite)
+            return null;
+        if (sprite.Page is null)
+            return $"the picture {sprite.Name} is missing";
+        if (sprite.IsSoft || sprite == Shapes.Solid || image.Tiled || !sprite.Slices.IsEmpty)
+            return null;
+        var stretch = scale * MathF.Min(image.PictureRect.Width / sprite.Source.Width, image.PictureRect.Height / sprite.Source.Height);
+        return stretch > LargestStretch ? string.Create(CultureInfo.InvariantCulture, $"{sprite.Name} is blown up {stretch:0.0} times") : null;
+    }
+
+    private static float ScaleOf(DrawnThing drawn)
+    {
+        var onScreen = drawn.Visual.Object.WorldMatrix * (drawn.Camera?.WorldToScreenMatrix ?? Matrix3x2.Identity);
+        var design = Screen.Size / Canvas.DesignSize;
+        return MathF.Sqrt(MathF.Abs(onScreen.GetDeterminant())) / MathF.Min(design.X, design.Y);
+    }
+
+    /// <summary>A term, an id, a placeholder that nobody filled, or a number that is none.</summary>
+    [GeneratedRegex(@"[A-Za-z]{3}/[A-Za-z]{2}|[a-z0-9]_[a-z0-9]|[{}]|\bNaN\b|∞")]
+    private static partial Regex Untranslated();
+
+    [GeneratedRegex(@"\([^ ]*\)")]
+    private static partial Regex InlinePictures();
+}

@@ -302,7 +302,22 @@ public sealed class Player : IDisposable
             Find<ICurrencyService>()!.AddCurrencyAmount(payout.currencyId, payout.currencyAmount, "", "", "", "");
     });
 
-    internal T? Find<T>() where T : class => Host.Run(() => Container?.Resolve<T>());
+    /// <summary>Reaches and claims goals, without their crates, which would have to be opened.</summary>
+    public void ClaimGoals(int count) => Host.Run(() =>
+    {
+        var stage = Container!.Resolve<IContent>("mg_content").currentStage;
+        for (; count > 0; count--)
+        {
+            var goal = stage.activeGoals.OfType<IGoal>().First();
+            goal.goalSavedData.SetProgression(Math.Max(goal.goalSavedData.targetProgression, 1));
+            stage.ClaimGoal(goal);
+            while (Find<IUIFlowService>()!.ActiveFlow?.GetNonCompositeActiveFlowItem() is { } step)
+                step.Complete();
+        }
+        PanelManager.Instance.HideAllPanels();
+    });
+
+    private T? Find<T>() where T : class => Host.Run(() => Container?.Resolve<T>());
 
     public void Dispose()
     {

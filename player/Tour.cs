@@ -20,11 +20,11 @@ public sealed class Tour(Player player, Action<string> stop)
         SeeTheStart();
         SeeTheFirstRooms();
         SeeABattle();
-        SeeTheWayUp();
         SeeABusyTower();
         SeeTheCollections();
         SeeCratesAndNewcomers();
         SeeMessages();
+        SeeTheWayUp();
     }
 
     private void SeeTheStart()
@@ -73,11 +73,10 @@ public sealed class Tour(Player player, Action<string> stop)
 
     private void SeeABattle()
     {
-        Run(() =>
-        {
-            player.Find<IBattleProgressService>()!.SetBlockingMiniBattle("MiniBattle_Ep001_01");
-            Panel<EpisodeView>().OnMiniButtonClicked();
-        });
+        player.ClaimGoals(3);
+        Run(() => player.Container!.Resolve<IBattleProgressService>().SetBlockingMiniBattle("MiniBattle_Ep001_01"));
+        Stop("stairs-barred");
+        Press("BossBattleButton");
         Stop("battle-preview");
         Press("PreviewFight");
         Stop("battle", 1.2);
@@ -98,6 +97,8 @@ public sealed class Tour(Player player, Action<string> stop)
     private void SeeABusyTower()
     {
         BusyTower.Reach(player);
+        player.Restart();
+        player.WaitUntil(() => player.Look().Things.Any(static thing => thing.Place == nameof(NextEpisodePanel)), what: "the next episode");
         Stop("next-episode", 3);
         LeaveAll();
         Stop("tower", 3);

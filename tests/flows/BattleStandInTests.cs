@@ -15,7 +15,7 @@ public sealed class BattleStandInTests : IDisposable
     [Fact]
     public void A_battle_that_is_asked_for_twice_is_fought_and_paid_once()
     {
-        ClaimGoals(4);
+        _tower.Player.ClaimGoals(4);
         _tower.Player.Host.Run(() =>
         {
             _tower.Resolve<IBattleProgressService>().SetBlockingMiniBattle("MiniBattle_Ep001_01");
@@ -61,28 +61,13 @@ public sealed class BattleStandInTests : IDisposable
     public void Who_loses_to_a_tenant_is_led_to_the_weapons_and_may_knock_again()
     {
         _tower.Player.Tap("GeneratorBuyButton_mg_stage001_gen01");
-        ClaimGoals(12);
+        _tower.Player.ClaimGoals(12);
         Press("BossBattleButton", "PreviewFight", "To the weapons", "Close_CharacterUpgradableCurrencyPanel", "BossBattleButton", "PreviewFight", "Not now");
         _tower.Player.Wait(1);
         Assert.Equal("mg_stage001", _tower.Content.currentStageId);
         Assert.Null(_tower.Player.Look().Find("BossBattleButton")!.Hindrance);
         Assert.Empty(_tower.Player.Errors);
     }
-
-    /// <summary>Without their crates, which would have to be opened.</summary>
-    private void ClaimGoals(int count) => _tower.Player.Host.Run(() =>
-    {
-        var stage = _tower.Content.currentStage;
-        for (; count > 0; count--)
-        {
-            var goal = stage.activeGoals.OfType<IGoal>().First();
-            goal.goalSavedData.SetProgression(Math.Max(goal.goalSavedData.targetProgression, 1));
-            stage.ClaimGoal(goal);
-            while (_tower.Resolve<IUIFlowService>().ActiveFlow?.GetNonCompositeActiveFlowItem() is { } step)
-                step.Complete();
-        }
-        Marrowby.UI.PanelManager.Instance.HideAllPanels();
-    });
 
     private void Press(params string[] buttons)
     {

@@ -1,4 +1,6 @@
 using System.Runtime.InteropServices;
+using System.Text;
+using System.Text.RegularExpressions;
 using System.Xml;
 using SkiaSharp;
 using Svg.Skia;
@@ -6,7 +8,7 @@ using Svg.Skia;
 namespace ContentBuilder;
 
 /// <summary>Draws the pictures of one folder and packs them into atlas pages.</summary>
-internal static class PictureBuilder
+internal static partial class PictureBuilder
 {
     /// <summary>Larger pictures get a page of their own, so that showing one backdrop does not load all.</summary>
     private const int OwnPageArea = 900 * 900;
@@ -33,6 +35,8 @@ internal static class PictureBuilder
         var small = new List<int>();
         for (var i = 0; i < files.Count; i++)
         {
+            if (LargeScale().Match(Encoding.UTF8.GetString(files[i].Bytes.AsSpan(0, Math.Min(files[i].Bytes.Length, 400)))) is { Success: true } large)
+                AddLargeCopy(i, large.Groups[1].Value[0] - '0');
             var bitmap = drawn[i].Bitmap;
             if (bitmap.Width * bitmap.Height < OwnPageArea)
             {
@@ -64,6 +68,13 @@ internal static class PictureBuilder
         });
         return (pictures, [.. encoded.SelectMany(sizes => sizes)]);
 
+        void AddLargeCopy(int i, int scale)
+        {
+            var (name, copy) = (PictureEntry.LargeCopyOf(files[i].NameWithoutExtension), Draw(files[i], scale).Bitmap);
+            pages.Add(($"page:{name}", copy));
+            pictures.Add(Entry(i, $"page:{name}", 0, 0) with { Name = name, Width = copy.Width, Height = copy.Height });
+        }
+
         PictureEntry Entry(int i, string page, int x, int y)
         {
             var (bitmap, size) = drawn[i];
@@ -78,7 +89,10 @@ internal static class PictureBuilder
 
     private static int RoundUp(int length) => (length + Gap - 1) / Gap * Gap;
 
-    private static (SKBitmap, SKSize) Draw(ContentFile file)
+    [GeneratedRegex("<svg[^>]* data-large=\"([2-9])\"")]
+    private static partial Regex LargeScale();
+
+    private static (SKBitmap Bitmap, SKSize Size) Draw(ContentFile file, int scale = 1)
     {
         if (file.Name.EndsWith(".png", StringComparison.Ordinal))
         {
@@ -92,8 +106,9 @@ internal static class PictureBuilder
         if (picture is null || picture.CullRect.IsEmpty)
             throw new ContentException(file.Path, "This is not an SVG picture with a size.");
         var area = picture.CullRect;
-        var bitmap = NewBitmap((int)MathF.Ceiling(area.Width), (int)MathF.Ceiling(area.Height));
+        var bitmap = NewBitmap((int)MathF.Ceiling(area.Width) * scale, (int)MathF.Ceiling(area.Height) * scale);
         using var canvas = new SKCanvas(bitmap);
+        canvas.Scale(scale);
         canvas.Translate(-area.Left, -area.Top);
         canvas.DrawPicture(picture);
         return (bitmap, area.Size);

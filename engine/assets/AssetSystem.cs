@@ -106,6 +106,7 @@ public sealed class AssetSystem
             IsSoft = entry.IsSoft,
             Page = page,
             Source = SKRectI.Create(entry.X, entry.Y, entry.Width, entry.Height),
+            LargeCopy = _listed.ContainsKey(PictureEntry.LargeCopyOf(name)) ? Picture(PictureEntry.LargeCopyOf(name)) : null,
         };
     }
 

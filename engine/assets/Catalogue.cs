@@ -61,6 +61,9 @@ public sealed record PictureEntry(
 
     /// <summary>Whether it has no edges within.</summary>
     public bool IsSoft { get; init; }
+
+    /// <summary>The name under which a picture is listed once more, with more pixels.</summary>
+    public static string LargeCopyOf(string name) => name + "@large";
 }
 
 /// <summary>Written by the compiler, because every start of the game reads the catalogue.</summary>

@@ -9,7 +9,7 @@ namespace Engine;
 public sealed class Brush
 {
     /// <summary>The shares of a whole picture, in the order in which <see cref="Corners"/> takes them.</summary>
-    internal static readonly Vector2[] WholePicture = [new(0, 0), new(0, 1), new(1, 1), new(1, 0)];
+    public static readonly Vector2[] WholePicture = [new(0, 0), new(0, 1), new(1, 1), new(1, 0)];
 
     private DrawList _list = null!;
     private Matrix3x2 _toScreen;
@@ -146,9 +146,15 @@ public sealed class Brush
         if (sprite.IsSoft)
             mostScale = MathF.Min(mostScale, 0.5f);
         // The side that shrinks less decides: the edges of a stretched frame must stay sharp where its middle is squeezed.
-        var halvings = AtlasPage.HalvingsFor(MathF.Min(mostScale, MathF.Max(
+        var scale = MathF.Min(mostScale, MathF.Max(
             Vector2.Distance(onScreen[0], onScreen[1]) / Vector2.Distance(onPage[0], onPage[1]),
-            Vector2.Distance(onScreen[0], onScreen[3]) / Vector2.Distance(onPage[0], onPage[3]))));
+            Vector2.Distance(onScreen[0], onScreen[3]) / Vector2.Distance(onPage[0], onPage[3])));
+        if (scale > 1.2f && sprite.LargeCopy is { } large)
+        {
+            Corners(large, shares, points, place, colors, mostScale);
+            return;
+        }
+        var halvings = AtlasPage.HalvingsFor(scale);
         foreach (ref var corner in onPage)
             corner /= 1 << halvings;
         _list.Pictures(sprite.Page ?? Placeholder.Page, halvings, _isLight, ClipFor(bounds), bounds).Add(onScreen, onPage, inks);

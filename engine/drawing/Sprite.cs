@@ -42,6 +42,9 @@ public sealed class Sprite : IShared
     /// <summary>Where the pixels lie on the page, from its upper left corner; they may be more or fewer than the design's.</summary>
     public SKRectI Source { get; init; }
 
+    /// <summary>The same with more pixels, on a page of its own: it is drawn, and read, only where this one would be blown up.</summary>
+    public Sprite? LargeCopy { get; init; }
+
     /// <summary>The whole picture around its pivot, in design pixels.</summary>
     public Rect Bounds => new(-Pivot.X * Size.X, -Pivot.Y * Size.Y, Size.X, Size.Y);
 

@@ -17,7 +17,7 @@ public static class StartDialogs
 
     public static LoadingFailedPanel AddLoadingFailed(SceneObject panels)
     {
-        var (panel, _, title) = SharedPanels.AddNotice<LoadingFailedPanel>(panels, out var text);
+        var (panel, _, title) = SharedPanels.AddNotice<LoadingFailedPanel>(panels, out var text, hasCross: false);
         (panel.title, panel.description) = (title.Localize, text.Get<Localize>());
         panel.title!.Term = "UIStatic/LoadingFailed/Title";
         panel.description!.Term = "UIStatic/LoadingFailed/Description";
@@ -68,7 +68,7 @@ public static class StartDialogs
 
     private static TPanel AddNotice<TPanel>(SceneObject panels, string titleTerm, string textTerm) where TPanel : Panel, new()
     {
-        var (panel, _, title) = SharedPanels.AddNotice<TPanel>(panels, out var text);
+        var (panel, _, title) = SharedPanels.AddNotice<TPanel>(panels, out var text, hasCross: false);
         title.Localize!.Term = titleTerm;
         text.Get<Localize>()!.Term = textTerm;
         return panel;

@@ -20,16 +20,23 @@ public static partial class Kit
         Furnish(panel, PanelMotion.Celebration);
         var body = panel.Object.AddArea("Frame");
         body.Add<CanvasGroup>();
-        rays = body.AddRays(hue);
+        rays = body.AddRays(hue, place => place.AddSunburst(Canvas.DesignSize.Y / 2 - middle));
         rays.Object.Get<Box>()!.Fill(-20, -20, -20, -20);
         rays.back.TakesTouches = true;
-        rays.beams.PlaceAt(0.5f, 0.5f, 0, Canvas.DesignSize.Y / 2 - middle, 3200, 3200);
-        rays.beams.Object.Add<Turning>().degreesPerSecond = 12;
 
         var stage = new SceneObject("Stage", body);
         stage.Add<Box>().At(Middle, Vector2.Zero, Canvas.DesignSize);
-        stage.AddConfetti(rate: 7);
+        stage.AddConfetti(rate: 12);
         return new Dialog<T>(panel, stage, stage.AddRibbon(titleTerm, ribbon).PlaceAt(0.5f, 1, 0, -110, 0, 96));
+    }
+
+    /// <summary>Beams that turn about a point above the parent's middle, and reach beyond the widest screen.</summary>
+    public static Sunburst AddSunburst(this SceneObject parent, float above = 0)
+    {
+        var beams = parent.AddArea("Sunburst").Add<Sunburst>().PlaceAt(0.5f, 0.5f, 0, above, 9000, 9000);
+        beams.TakesTouches = false;
+        beams.Object.Add<Turning>().degreesPerSecond = 12;
+        return beams;
     }
 
     /// <summary>Bits of paper in many colours that fall from above the parent: some at once, and some each second after that.</summary>
@@ -57,7 +64,7 @@ public static partial class Kit
             confetti.StartSize = new Spread(20, 34);
             confetti.StartRotation = new Spread(0, 360);
             confetti.Spin = new Spread(-240, 240);
-            confetti.Lifetime = new Spread(2.2f, 3.6f);
+            confetti.Lifetime = rate > 0 ? new Spread(4, 6) : new Spread(2.2f, 3.6f);
         }
         return place;
     }
@@ -77,7 +84,7 @@ public static partial class Kit
         window.AddPicture("glow", Color.White.WithAlpha(0.7f)).PlaceAt(0.5f, 0.5f, 0, 0, 600, 600);
         card.portrait = window.AddPicture().Fill();
         card.portrait.KeepAspect = true;
-        card.title = place.AddText(TextLook.Title.At(84) with { Drop = 6 }).AtFoot(196, 100, margin: 44);
+        card.title = place.AddText(TextLook.Title.At(80) with { Drop = 6 }).AtFoot(210, 96, margin: 44);
         card.title.Wrap = false;
         return card;
     }

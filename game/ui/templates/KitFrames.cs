@@ -119,12 +119,12 @@ public static partial class Kit
     }
 
     /// <summary>Rays in one hue over all of the parent, with dots at their foot.</summary>
-    public static Rays AddRays(this SceneObject parent, Hue hue)
+    public static Rays AddRays(this SceneObject parent, Hue hue, Func<SceneObject, Image>? addBeams = null)
     {
         var place = parent.AddArea("Rays");
         var rays = place.Add<Rays>();
         rays.back = place.AddColor(hue.Shade);
-        rays.beams = place.AddPicture("rays").Fill();
+        rays.beams = addBeams?.Invoke(place) ?? place.AddPicture("rays").Fill();
         rays.beams.KeepAspect = false;
         place.AddPattern("halftone-tile", Color.White.WithAlpha(0.16f)).Box.AnchorMax = new Vector2(1, 0.42f);
         rays.Show(hue);

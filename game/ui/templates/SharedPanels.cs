@@ -33,8 +33,8 @@ public static class SharedPanels
         return panel;
     }
 
-    /// <summary>A dialog that tells one thing and is closed with its only button; a Gloamling is to blame.</summary>
-    public static Dialog<T> AddNotice<T>(SceneObject panels, out Label text) where T : Panel, new()
+    /// <summary>A dialog that tells one thing and is closed with its button or its cross; a Gloamling is to blame.</summary>
+    public static Dialog<T> AddNotice<T>(SceneObject panels, out Label text, bool hasCross = true) where T : Panel, new()
     {
         var dialog = panels.AddDialog<T>(height: 800, width: 880);
         var body = dialog.Body;
@@ -43,6 +43,10 @@ public static class SharedPanels
         window.picture.Object.AddFigure("wisp", 402, 256, 0.8f);
         text = body.AddText(TextLook.Message, "").Place(60, 372, 760, 196);
         dialog.Panel.closeButton = body.AddButton(ButtonKind.Primary, "UIStatic/Common/Okay", textSize: 64).Place(170, 584, 540, 144);
+        if (!hasCross)
+            return dialog;
+        var corner = body.Add<NoticeCross>();
+        (corner.panel, corner.cross) = (dialog.Panel, body.AddCloseButton());
         return dialog;
     }
 }

@@ -100,7 +100,8 @@ public static class CardTemplates
 
         var owned = place.AddArea("Owned");
         owned.Add<CurrencyCardHideable>();
-        card.rarityText = owned.AddText(TextLook.Small.At(24), align: TextAlign.Left).PlaceAt(0, 0, 90, 102, 120, 30);
+        var band = owned.AddColor(Palette.Ink.WithAlpha(0.8f)).AtFoot(100, 32, margin: 22).Object;
+        card.rarityText = band.AddText(TextLook.Strong.At(24), align: TextAlign.Left).Fill(8, 0, 50, 0);
         card.colorsRarityText = false;
         card.iconImage = AddHelped(owned);
         card.iconContainer = card.iconImage.Object.Parent;
@@ -113,7 +114,7 @@ public static class CardTemplates
     /// <summary>A small window over the corner of the portrait.</summary>
     private static Image AddHelped(SceneObject owned)
     {
-        var window = owned.AddPicture("window", Palette.Night.Light).PlaceAt(1, 0, -34, 100, 58, 58).Object;
+        var window = owned.AddPicture("window", Palette.Night.Light).PlaceAt(1, 0, -38, 112, 52, 52).Object;
         var icon = window.AddPicture().Fill(4, 4, 4, 4);
         icon.KeepAspect = true;
         window.AddPicture("window-frame").Fill(-4, -4, -4, -4);

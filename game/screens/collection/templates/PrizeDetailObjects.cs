@@ -55,7 +55,7 @@ internal static class PrizeDetailObjects
         modal.itemImage = AddPicture(glass);
         modal.weaponImageContainer = glass.AddArea("Weapon");
         modal.weaponImage = AddPicture(modal.weaponImageContainer);
-        modal.rarityLoc = window.Object.AddSticker("").Place(22, 22, 220, 58).Localize;
+        modal.rarityLoc = window.Object.AddPicture("pill").Place(22, 22, 240, 58).Object.AddText(TextLook.Strong.At(28), "").Fill(20, 0, 20, 0).Get<Localize>();
 
         static Image AddPicture(SceneObject place)
         {

@@ -159,11 +159,11 @@ public static class StatTemplates
         face.image.KeepAspect = true;
         face.image.Object.Name = "Icon";
         face.image.Object.Add<CanvasGroup>();
-        face.nameLabel = look.AddText(TextLook.Strong.At(32), align: TextAlign.Left).Place(104, 10, width - 120, 42);
+        face.nameLabel = look.AddText(TextLook.Strong.At(32), align: TextAlign.Left).Place(104, 13, width - 120, 40);
         look.AddText(TextLook.Quiet.At(26), "UIStatic/LevelLockedAbility/" + kind, TextAlign.Left).Place(104, 50, width - 120, 36).Object.Name = "Kind";
         ability.lockedText = look.AddText(TextLook.Quiet.At(26).In(Palette.Lamp.Light), align: TextAlign.Left).Place(104, 50, width - 120, 36);
         ability.lockedText.Object.Name = "Unlock";
-        ability.tooltip = place.AddTooltip(440, 170);
+        ability.tooltip = place.AddTooltip(500, 196);
         return ability;
     }
 }

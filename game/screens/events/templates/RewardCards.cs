@@ -99,9 +99,9 @@ public static class RewardCards
         card.face = frame;
         card.title = frame.title;
         card.portraitImage = frame.portrait;
-        card.rarityText = frame.Object.AddText(TextLook.Button.At(40).In(Palette.Ink) with { Outline = 0, Drop = 0, Tracking = 0.15f }).AtFoot(132, 46);
+        card.rarityText = frame.Object.AddText(TextLook.Button.At(36).In(Palette.Ink) with { Outline = 0, Drop = 0, Tracking = 0.15f }).AtFoot(146, 42);
         card.colorsRarityText = false;
-        card.description = frame.Object.AddText(TextLook.StrongOnPaper.At(27) with { LineHeight = 32 }).AtFoot(84, 66, margin: 56);
+        card.description = frame.Object.AddText(TextLook.StrongOnPaper.At(26) with { LineHeight = 30 }).AtFoot(90, 62, margin: 60);
         var mark = frame.Object.AddNewMark().PlaceAt(1, 1, -114, -44, 136, 96);
         mark.Object.LocalScale = new Vector2(1.75f);
         card.bannerView = mark.Object.Add<UpgradableCurrencyBannerView>();

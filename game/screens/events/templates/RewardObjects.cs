@@ -117,7 +117,7 @@ internal static class RewardObjects
     {
         var counter = stage.AddArea("Cards left").Add<CardsRemainingContainer>();
         counter.Object.Active = false;
-        var plate = counter.Object.AddPicture("pill").Place(405, 184, 270, 66).Object.AddRow(10).Fill();
+        var plate = counter.Object.AddPicture("pill").Place(385, 184, 310, 66).Object.AddRow(10).Fill();
         plate.Alignment = new Vector2(0.5f, 0.5f);
         plate.Object.AddText(TextLook.Strong.At(32), "UIStatic/RewardView/CardsLeft");
         counter.cardsRemainingLabel = plate.Object.AddText(TextLook.Strong.At(32));

@@ -149,7 +149,7 @@ internal static class EpisodeObjects
         var fit = panel.Object.Add<ComicPage>();
         fit.page = new SceneObject("Page", panel.Object).Add<Box>().At(new Vector2(0.5f), Vector2.Zero, Canvas.DesignSize);
         var picture = fit.page.Object.AddPicture("window", Color.White).Fill(20, 20, 20, 20).Object.AddArea("Picture");
-        picture.Get<Box>()!.Fill(16, 16, 16, 16);
+        picture.Get<Box>()!.Fill(19, 19, 19, 19);
         picture.Add<RectMask>();
         backdrop = picture.AddPicture();
         fit.picture = backdrop.Box.At(new Vector2(0.5f, 1), Vector2.Zero, Canvas.DesignSize);

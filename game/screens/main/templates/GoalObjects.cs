@@ -41,17 +41,17 @@ internal static class GoalObjects
     public static void AddPanels(SceneObject dialogs)
     {
         AddComplete(dialogs);
-        var fresh = AddExplained<GoalNewPanel>(dialogs, "UIStatic/GoalNewPanel/Title", 1010, out var freshBody);
-        fresh.confirmButton = freshBody.AddButton(ButtonKind.Primary, "UIStatic/GoalNewPanel/Confirm", textSize: 56).Place(190, 838, 500, 132);
+        var fresh = AddExplained<GoalNewPanel>(dialogs, "UIStatic/GoalNewPanel/Title", 970, out var freshBody);
+        fresh.confirmButton = freshBody.AddButton(ButtonKind.Primary, "UIStatic/GoalNewPanel/Confirm", textSize: 56).Place(190, 782, 500, 132);
 
-        var known = AddExplained<GoalProgressPanel>(dialogs, "UIStatic/GoalProgressPanel/Title", 1090, out var body);
+        var known = AddExplained<GoalProgressPanel>(dialogs, "UIStatic/GoalProgressPanel/Title", 1080, out var body);
         known.closeButton = body.AddCloseButton();
-        var prize = body.AddSurface(Surface.Night).Place(140, 806, 600, 96).Object;
+        var prize = body.AddSurface(Surface.Night).Place(140, 772, 600, 96).Object;
         prize.AddText(TextLook.Quiet, "UIStatic/GoalProgressPanel/Reward", TextAlign.Left).Place(32, 8, 170, 76);
         known.rewardIconImage = prize.AddPicture().Place(204, 10, 74, 74);
         known.rewardIconImage.KeepAspect = true;
         known.rewardText = prize.AddText(TextLook.Strong, align: TextAlign.Left).Place(292, 8, 290, 76);
-        known.confirmButton = body.AddButton(ButtonKind.Primary, "UIStatic/Common/Okay", textSize: 56).Place(190, 922, 500, 128);
+        known.confirmButton = body.AddButton(ButtonKind.Primary, "UIStatic/Common/Okay", textSize: 56).Place(190, 896, 500, 128);
     }
 
     private static void AddComplete(SceneObject dialogs)
@@ -90,7 +90,7 @@ internal static class GoalObjects
         panel.standardView.goalIconImage = AddPrize(sign.Object, 250);
         panel.generatorView.goalPresentationGenerator = AddView<Image>(window).Object;
         panel.generatorView.generatorMapImage = panel.generatorView.goalPresentationGenerator.AddPicture().PlaceAt(0.5f, 0.5f, 0, 0, 973, 400);
-        var plate = panel.generatorView.goalPresentationGenerator.AddPicture("room-sign").Place(20, 20, 400, 64);
+        var plate = panel.generatorView.goalPresentationGenerator.AddPicture("room-sign").Place(20, 316, 340, 64);
         panel.generatorName = plate.Object.AddText(TextLook.Button.At(40) with { Outline = 0, Drop = 0 }).Fill(16, 0, 16, 0);
 
         panel.goalText = frame.AddText(TextLook.Message.At(40), "").Place(50, 524, 780, 120);
@@ -116,7 +116,8 @@ internal static class GoalObjects
     private static void AddTriumph(SceneObject panel)
     {
         panel.AddConfetti().SiblingIndex = 1;
-        var rays = panel.AddPicture("reward-rays", Palette.Lamp.Light.WithAlpha(0.11f)).PlaceAt(0.5f, 0.5f, 0, 0, 2600, 2600);
+        var rays = panel.AddSunburst();
+        rays.Color = Palette.Lamp.Light.WithAlpha(0.11f);
         rays.Object.SiblingIndex = 1;
     }
 }

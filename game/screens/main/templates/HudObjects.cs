@@ -33,7 +33,9 @@ internal static class HudObjects
         var (currencies, footer) = AddBars(above, goalsHeight: 198);
         AddShade(beneath);
         ArrowObjects.AddTo(Group(header.Parent!, "Arrows", out states.doinkerCanvasGroup));
-        AddEpisode(Group(header, "Episode", out states.episodeCanvasGroup), states);
+        var episode = Group(header, "Episode", out states.episodeCanvasGroup);
+        AddLintel(episode);
+        AddEpisode(episode, states);
         FooterObjects.AddIncome(Group(header, "Offers", out var offers), states);
         states.offerAreaCanvasGroups = [offers!];
         AddGoals(goals, states, stage);
@@ -81,6 +83,14 @@ internal static class HudObjects
         shade.LowerColor = Palette.Dim.WithAlpha(0);
         shade.KeepAspect = false;
         shade.Object.SiblingIndex = 0;
+    }
+
+    /// <summary>The tower passes behind a wall at the top as it does at the bottom.</summary>
+    private static void AddLintel(SceneObject top)
+    {
+        top.AddPattern("masonry-tile").Fill(-Beside, -200, -Beside, 10).TakesTouches = true;
+        top.AddColor(Palette.Dim.WithAlpha(0.5f)).Fill(-Beside, -200, -Beside, 10);
+        top.AddColor(Palette.Ink).PlaceAt(0.5f, 0, 0, 10, Width + 2 * Beside, 6);
     }
 
     private static void AddCurrencies(SceneObject top, HudStateDisplayer states, GameContentView content)

@@ -92,16 +92,15 @@ public static class RoomCollection
         view.allStatsButton = place.AddIconButton("icon-info").Place(Width - 92, 18, 72, 72);
 
         place.AddPicture("window", Palette.PaperWell).Place(Column, 116, Width - Column - 20, 60);
-        view.productionPerSecondLabel = AddFact(0, "currency-lumen");
-        view.productionTimeLabel = AddFact(1, "icon-clock");
-        view.totalProductionValueLabel = AddFact(2, "goal-collect");
+        view.productionPerSecondLabel = AddFact(10, 126, "currency-lumen");
+        view.productionTimeLabel = AddFact(190, 94, "icon-clock");
+        view.totalProductionValueLabel = AddFact(338, 126, "goal-collect");
         return view;
 
-        Label AddFact(int number, string picture)
+        Label AddFact(float x, float width, string picture)
         {
-            var x = Column + 12 + number * 174;
-            place.AddPicture(picture).Place(x, 124, 44, 44);
-            return place.AddText(TextLook.StrongOnPaper.At(30), align: TextAlign.Left).Place(x + 50, 122, 120, 48);
+            place.AddPicture(picture).Place(Column + x, 126, 40, 40);
+            return place.AddText(TextLook.StrongOnPaper.At(28), align: TextAlign.Left).Place(Column + x + 46, 122, width, 48);
         }
     }
 }

@@ -4,12 +4,13 @@ namespace Vessick.DependencyInjection;
 
 /// <summary>
 /// Places those who live outside the rooms. Friends of the house and prizes are at home on the terrace: whoever is drawn only to the waist
-/// looks over its wall. Positions are those of a tower whose terrace is on the right, in pixels from where its left column ends.
+/// looks over its wall, the others stand on the ledge before it.
+/// Positions are those of a tower whose terrace is on the right, in pixels from where its left column ends.
 /// </summary>
 internal static class AreaObjects
 {
-    public const int BeforeTheWall = -7;
-
+    private const int OnTheLedge = -6;
+    private const int TheWall = -7;
     private const int BehindTheWall = -8;
     private const int InTheSky = -9;
 
@@ -25,9 +26,9 @@ internal static class AreaObjects
             {
                 Anchors =
                 [
-                    Place(friends.Object, "mg_upgradeable_global01", 372, -70, 0.25f, BehindTheWall),
-                    Place(friends.Object, "mg_upgradeable_global02", 446, -65, 0.26f, BehindTheWall),
-                    Place(friends.Object, "mg_upgradeable_global03", 110, -65, 0.26f, BehindTheWall),
+                    Place(friends.Object, "mg_upgradeable_global01", 292, -142, 0.23f, OnTheLedge),
+                    Place(friends.Object, "mg_upgradeable_global02", 462, -48, 0.26f, BehindTheWall),
+                    Place(friends.Object, "mg_upgradeable_global03", 124, -65, 0.26f, BehindTheWall),
                 ],
             },
         ];
@@ -37,17 +38,25 @@ internal static class AreaObjects
         var prizePlaces = prizes.prizeAnchorContainer = prizes.Object.Add<PrizeAreaAnchorContainer>();
         prizePlaces.upgradeableCurrencyAnchors =
         [
-            Place(prizes.Object, "shrd_prize_char_gull", 165, -60, 0.24f, BehindTheWall),
-            Place(prizes.Object, "shrd_prize_char_snowman", 300, -60, 0.25f, BehindTheWall),
+            Place(prizes.Object, "shrd_prize_char_gull", 236, -60, 0.24f, BehindTheWall),
+            Place(prizes.Object, "shrd_prize_char_snowman", 348, -60, 0.25f, BehindTheWall),
             Place(prizes.Object, "shrd_prize_vehicle_balloon", 450, 280, 0.55f, InTheSky),
             Place(prizes.Object, "shrd_prize_vehicle_sledge", 135, 440, 0.5f, InTheSky),
-            Place(prizes.Object, "shrd_prize_decor_lens", 490, -50, 0.42f, InTheSky),
-            Place(prizes.Object, "shrd_prize_decor_globe", 232, -55, 0.4f, BehindTheWall),
+            Place(prizes.Object, "shrd_prize_decor_lens", 408, -150, 0.32f, OnTheLedge),
+            Place(prizes.Object, "shrd_prize_decor_globe", 178, -150, 0.32f, OnTheLedge),
         ];
         prizePlaces.upgradeableCurrencyUpgradeEffect = AddEffect(prizes.Object);
 
         AddWaitingHands(tower, stage);
-        frame.onTop = [friends.Object, prizes.Object, TraderObjects.AddTo(tower)];
+        frame.battlement = AddBattlement(tower);
+        frame.onTop = [frame.battlement, friends.Object, prizes.Object, TraderObjects.AddTo(tower)];
+    }
+
+    private static SceneObject AddBattlement(SceneObject tower)
+    {
+        var place = new SceneObject("Battlement", tower) { Active = false };
+        TowerPieces.Put(TowerObjects.AddCanvas("Wall", place, TheWall), "rooms/tower/battlement", 60, -TowerFrame.HalfStorey - 4, 464, 120);
+        return place;
     }
 
     /// <summary>Hands without a room beam in before the lift when somebody wants to see them.</summary>

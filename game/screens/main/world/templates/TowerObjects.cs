@@ -98,7 +98,7 @@ internal static class TowerObjects
         }
     }
 
-    private static SceneObject AddCanvas(string name, SceneObject parent, int order)
+    public static SceneObject AddCanvas(string name, SceneObject parent, int order)
     {
         var canvas = new SceneObject(name, parent).Add<Canvas>();
         canvas.Space = CanvasSpace.World;

@@ -68,7 +68,7 @@ internal static class TowerTops
         var top = Top("terrace");
         Moon(top, 425, 80);
         TowerPieces.Wall(top, -1, -TowerFrame.HalfStorey, More);
-        AddBattlement(top);
+        top.Add<Terrace>();
         var window = TowerPieces.Room(top, -1, 0, room);
         if (tenants.IsEmpty)
             TowerPieces.Eyes(window, -95, 10, 0.9f);
@@ -79,16 +79,6 @@ internal static class TowerTops
         TowerPieces.Window(top, -TowerPieces.RoomMiddle + 90, 760);
         TowerPieces.Shaft(top, -TowerFrame.HalfStorey, More);
         return top;
-    }
-
-    /// <summary>Those who live up there stand between it and the sky.</summary>
-    private static void AddBattlement(SceneObject top)
-    {
-        var place = TowerObjects.Point("Battlement", top);
-        var canvas = place.Add<Canvas>();
-        canvas.OverrideSorting = true;
-        canvas.SortingOrder = AreaObjects.BeforeTheWall;
-        TowerPieces.Put(place, "rooms/tower/battlement", 60, -TowerFrame.HalfStorey - 4, 464, 120);
     }
 
     private static void Tenant(SceneObject window, string id, float x)

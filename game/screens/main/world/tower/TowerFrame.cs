@@ -25,6 +25,9 @@ public class TowerFrame : Component
     /// <summary>Others that stand up there, in the world.</summary>
     [Stored] public SceneObject[] onTop = [];
 
+    /// <summary>The low wall of a <see cref="Terrace"/>. It is no part of the top: some stand behind it and some before it.</summary>
+    [Stored] public SceneObject battlement = null!;
+
     /// <summary>What the camera may show: an unseen picture as large as that.</summary>
     [Stored] public SceneObject view = null!;
     [Stored] public float viewBottom;
@@ -71,4 +74,19 @@ public class TowerFrame : Component
         TowerPieces.Put(walls, "rooms/tower/street", -Beside, Street - 880, 2 * Beside, 880).Tiled = true;
         TowerPieces.Put(walls, "rooms/tower/gate", TowerPieces.RoomMiddle - 170, Street - 8, 340, 340);
     }
+}
+
+/// <summary>The tower below has a battlement for as long as this stands on it.</summary>
+public class Terrace : Component
+{
+    private SceneObject? _battlement;
+
+    // Every frame: the terrace of the last episode may go after this one has come.
+    protected override void LateUpdate()
+    {
+        _battlement ??= Object.FindAbove<TowerFrame>()?.battlement;
+        _battlement?.Active = true;
+    }
+
+    protected override void Disabled() => _battlement?.Active = false;
 }

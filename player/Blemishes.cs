@@ -1,6 +1,6 @@
 using System.Globalization;
-using System.Numerics;
 using System.Text.RegularExpressions;
+using Marrowby.UI;
 
 namespace Headless;
 
@@ -22,7 +22,7 @@ internal static partial class Blemishes
                 continue;
             var blemish = drawn.Visual switch
             {
-                Label label => Of(label),
+                Label label => Of(label, IsCutOff(drawn)),
                 Image image => Of(image, ScaleOf(drawn)),
                 _ => null,
             };
@@ -32,11 +32,12 @@ internal static partial class Blemishes
         return [.. found.Distinct()];
     }
 
-    private static string? Of(Label label) => ScreenView.TextOf(label) switch
+    private static string? Of(Label label, bool isCutOff) => ScreenView.TextOf(label) switch
     {
         null => null,
         var text when Untranslated().IsMatch(label.Text.Contains('<') ? InlinePictures().Replace(text, "") : text) => $"\"{text}\" is no text for a player",
         var text when label.Overflows => $"\"{text}\" does not fit its box",
+        var text when isCutOff => $"\"{text}\" reaches beyond the screen",
         var text when label.FittedSize < SmallestText - 0.01f => string.Create(CultureInfo.InvariantCulture, $"\"{text}\" is only {label.FittedSize:0.#} high"),
         _ => null,
     };
@@ -47,17 +48,27 @@ internal static partial class Blemishes
             return null;
         if (sprite.Page is null)
             return $"the picture {sprite.Name} is missing";
-        if (sprite.IsSoft || sprite == Shapes.Solid || image.Tiled || !sprite.Slices.IsEmpty)
+        // A backdrop has to cover whatever the screen is.
+        if (sprite.IsSoft || sprite.Page == Shapes.Solid.Page || image.Tiled || !sprite.Slices.IsEmpty || sprite.Size.X >= Canvas.DesignSize.X)
             return null;
-        var stretch = scale * MathF.Min(image.PictureRect.Width / sprite.Source.Width, image.PictureRect.Height / sprite.Source.Height);
+        var pixels = (sprite.LargeCopy ?? sprite).Source;
+        var stretch = scale * MathF.Min(image.PictureRect.Width / pixels.Width, image.PictureRect.Height / pixels.Height);
         return stretch > LargestStretch ? string.Create(CultureInfo.InvariantCulture, $"{sprite.Name} is blown up {stretch:0.0} times") : null;
+    }
+
+    /// <summary>The tower and lists may be scrolled out of sight; what else a panel says may not.</summary>
+    private static bool IsCutOff(DrawnThing drawn)
+    {
+        if (drawn.Visual.Object.FindAbove<IPanel>() is null || drawn.Visual.Object.FindAbove<ScrollView>() is not null)
+            return false;
+        var area = drawn.Visual.LocalBounds.Transformed(ScreenView.PlaceOnScreen(drawn));
+        return area.Left < -1 || area.Bottom < -1 || area.Right > Screen.Size.X + 1 || area.Top > Screen.Size.Y + 1;
     }
 
     private static float ScaleOf(DrawnThing drawn)
     {
-        var onScreen = drawn.Visual.Object.WorldMatrix * (drawn.Camera?.WorldToScreenMatrix ?? Matrix3x2.Identity);
         var design = Screen.Size / Canvas.DesignSize;
-        return MathF.Sqrt(MathF.Abs(onScreen.GetDeterminant())) / MathF.Min(design.X, design.Y);
+        return MathF.Sqrt(MathF.Abs(ScreenView.PlaceOnScreen(drawn).GetDeterminant())) / MathF.Min(design.X, design.Y);
     }
 
     /// <summary>A term, an id, a placeholder that nobody filled, or a number that is none.</summary>

@@ -119,8 +119,7 @@ public sealed partial class ScreenView
     {
         foreach (var part in parts)
         {
-            var onScreen = part.Visual.Object.WorldMatrix * (part.Camera?.WorldToScreenMatrix ?? Matrix3x2.Identity);
-            var area = part.Visual.LocalBounds.Transformed(onScreen);
+            var area = part.Visual.LocalBounds.Transformed(PlaceOnScreen(part));
             var (left, right) = (MathF.Max(0, area.Left), MathF.Min(_screen.X, area.Right));
             var (bottom, top) = (MathF.Max(0, area.Bottom), MathF.Min(_screen.Y, area.Top));
             if (right - left < 1 || top - bottom < 1)
@@ -134,6 +133,8 @@ public sealed partial class ScreenView
         }
         return null;
     }
+
+    internal static Matrix3x2 PlaceOnScreen(DrawnThing drawn) => drawn.Visual.Object.WorldMatrix * (drawn.Camera?.WorldToScreenMatrix ?? Matrix3x2.Identity);
 
     /// <summary>The middle first.</summary>
     private static readonly (float X, float Y)[] Samples =

@@ -59,6 +59,8 @@ public sealed class Tour(Player player, Action<string> stop)
         Stop("flying-reward", 0.4);
         player.Wait(2);
         Press("icon-info");
+        Visit("new-goal");
+        Press("icon-info");
         Visit("goal");
         player.Have(1e4, Lumen);
         Press("GeneratorAutomateButton_mg_stage001_gen01");
@@ -118,6 +120,7 @@ public sealed class Tour(Player player, Action<string> stop)
         Stop("rooms");
         player.Tap(player.Look().Things.First(static thing => thing is { Id: "icon-info", Hindrance: null }).At);
         Visit("room-details");
+        player.Have(1, "mg_upgradeable_gen01");
         Press("CollectionGeneratorUpgradeButton_mg_upgradeable_gen01");
         Visit("missing-parts");
         player.Have(12_450, Cogs);
@@ -139,6 +142,8 @@ public sealed class Tour(Player player, Action<string> stop)
         Visit("weapon-upgrade");
         Press("Skill");
         Stop("skill", 0.5);
+        Press("icon-search");
+        Stop("card-details");
         LeaveAll();
         Press("Footer_Garvans");
         player.Wait(0.5);

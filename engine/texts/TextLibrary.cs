@@ -40,6 +40,8 @@ public sealed class TextLibrary
         }
     }
 
+    public IEnumerable<string> AllTerms => Terms(_language).Keys;
+
     /// <summary>The texts that are on the screen; hundreds come and go with a list.</summary>
     internal HashSet<Localize> Shown { get; } = [];
 

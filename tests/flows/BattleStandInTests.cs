@@ -38,7 +38,7 @@ public sealed class BattleStandInTests : IDisposable
     public void A_game_that_is_killed_after_a_battle_pays_for_it_once(string lastSeen)
     {
         var player = _tower.Player;
-        ClaimGoals(4);
+        _tower.Player.ClaimGoals(4);
         player.Host.Run(() => _tower.Resolve<IBattleProgressService>().SetBlockingMiniBattle("MiniBattle_Ep001_01"));
         player.Restart();
         Press("BossBattleButton", "PreviewFight");

@@ -67,7 +67,7 @@ public sealed class MainPanelTests
             panel.ShowAndSetData(room);
             return panel;
         });
-        Assert.Equal("Not yet", panel.collectionPerSecLabel!.Text);
+        Assert.Equal("–", panel.collectionPerSecLabel!.Text);
         Assert.Equal($"{room.duration / 1000}s", panel.automationTimeLabel!.Text);
 
         tower.Player.Host.Run(() =>
@@ -83,7 +83,7 @@ public sealed class MainPanelTests
 
     [Theory]
     [InlineData("AutoCollect", "13")]
-    [InlineData("Produce", "Not yet")]
+    [InlineData("Produce", "–")]
     public void A_rooms_details_round_its_income_up_and_its_time_down(string state, string perSecond)
     {
         using var tower = new PlayedTower();

@@ -38,6 +38,9 @@ public sealed class Tour(Player player, Action<string> stop)
         Press("DeclineButton");
         player.WaitFor("GeneratorBuyButton_mg_stage001_gen01");
         Stop("first-lesson", 3);
+        // It is left open: closing it leads to the next episode.
+        Run(() => Panel<NewEpisodesAvailablePanel>().Show());
+        Stop("more-tower");
         player.Host.Run(Player.Teach);
         player.Restart();
     }
@@ -71,6 +74,7 @@ public sealed class Tour(Player player, Action<string> stop)
         Visit("first-guild");
         player.Tap(player.Look().Find("EventEnter")!.At);
         Stop("locked", 0.5);
+        player.Wait(4, 0.1);
     }
 
     private void SeeABattle()
@@ -90,10 +94,25 @@ public sealed class Tour(Player player, Action<string> stop)
 
     private void SeeTheWayUp()
     {
-        Run(() => Panel<FullscreenImagePanel>().SetScreenType(FullscreenImagePanel.ScreenType.EpisodeComplete));
-        Visit<FullscreenImagePanel>("episode-complete");
         Visit<EpisodeIntroductionPanel>("episode-introduction");
-        Visit<NewEpisodesAvailablePanel>("more-tower");
+        var content = player.Host.Run(() => player.Container!.Resolve<IContent>("mg_content"));
+        while (!player.Host.Run(content.currentStage.CanAscend))
+            player.ClaimGoals(1);
+        LeaveAll();
+        Press("BossBattleButton");
+        Stop("tenant");
+        Press("PreviewFight");
+        Stop("tenant-result", 12);
+        LeaveAll();
+        Run(() =>
+        {
+            content.BeginAscension();
+            content.EndAscension(0);
+        });
+        player.Wait(0.5);
+        Run(Panel<RewardPanel>().Hide);
+        player.WaitUntil(Panel<FullscreenImagePanel>().IsBeingPresented, what: "the end of the episode");
+        Stop("episode-complete");
     }
 
     private void SeeABusyTower()

@@ -98,6 +98,29 @@ public sealed partial class LooksTests
     }
 
     [Fact]
+    public void A_notice_has_a_cross_unless_it_may_not_be_closed()
+    {
+        using var tower = new PlayedTower();
+        var (player, message) = (tower.Player, tower.Find<GenericMessagePanel>());
+        Show(mayClose: true);
+        player.Tap("Close");
+        player.Wait(0.5);
+        Assert.False(message.IsBeingPresented());
+        Show(mayClose: false);
+        Assert.Null(player.Look().Find("Close"));
+
+        void Show(bool mayClose)
+        {
+            player.Host.Run(() =>
+            {
+                message.ShowHideCloseButton(mayClose);
+                message.Show();
+            });
+            player.Wait(0.5);
+        }
+    }
+
+    [Fact]
     public void All_languages_have_the_same_terms_with_the_same_placeholders()
     {
         using var host = new GameHost();

@@ -89,7 +89,7 @@ public class BattleStandInPanel : Panel, IInjectable
 
     public static void AddTo(SceneObject dialogs)
     {
-        var (panel, body, title) = dialogs.AddDialog<BattleStandInPanel>("", height: 1500);
+        var (panel, body, title) = dialogs.AddDialog<BattleStandInPanel>("", height: 1520);
         panel._title = title;
         var glass = body.AddShowcase(Palette.Red).Place(40, 76, 920, 500).picture.Object.Parent!;
         panel._rays = glass.FindBelow<Rays>(includeInactive: true)!;

@@ -224,7 +224,7 @@ public class DooberManager : Singleton<DooberManager>
         var seconds = EngineRandom.Range(minimumRandomisedMovementTime, maximumRandomisedMovementTime);
         // Sideways first, then up or down: the way becomes an arc.
         flight.Append(icon.MoveXTo(target.Position.X, seconds).Eased(Ease.InQuad));
-        flight.Join(icon.MoveYTo(target.Position.Y, seconds).Eased(Ease.InQuart));
+        flight.Join(icon.MoveYTo(target.Position.Y, seconds).Eased(Ease.InCubic));
         flight.Join(icon.ScaleTo(0.6f, seconds).Eased(Ease.InCubic));
         flight.OnComplete(() =>
         {

@@ -50,7 +50,7 @@ internal static class DooberObjects
         manager.initialDelayForParticles = 0;
         manager.initialMoveToPositionDuration = manager.initialIconScaleDuration = manager.canvasOriginScaleDuration = 0.15f;
         (manager.pauseBeforeGoingToUITarget, manager.nonMeritPauseScalar) = (0.05f, 6);
-        (manager.minimumRandomisedMovementTime, manager.maximumRandomisedMovementTime) = (0.45f, 0.65f);
+        (manager.minimumRandomisedMovementTime, manager.maximumRandomisedMovementTime) = (0.44f, 0.47f);
     }
 
     /// <summary>The counters at the top, and the tabs at the bottom for what is kept behind them.</summary>

@@ -77,7 +77,7 @@ internal static class EpisodeObjects
         (string Who, float X, float Y, float Scale, bool LooksLeft)[] guild =
         [
             ("tobb_hask", 302, 772, 1.42f, false), ("juno_ash", 610, 772, 1.42f, true), ("isolde_vane", 148, 784, 1.3f, false),
-            ("korr_bellamy", 752, 784, 1.3f, true), ("mara_quill", 458, 806, 1.55f, false),
+            ("pim", 752, 784, 1.3f, true), ("mara_quill", 458, 806, 1.55f, false),
         ];
         foreach (var (who, x, y, scale, looksLeft) in guild)
             place.AddFigure(who, x, y, scale, "victory", looksLeft);
@@ -136,7 +136,9 @@ internal static class EpisodeObjects
     {
         var dialog = dialogs.AddDialog<EpisodeIntroductionPanel>("UIDynamic/EpisodeIntroductionPanel/Heading", height: 820, width: 960);
         dialog.Panel.headingTextParams = dialog.Title.Localize;
-        dialog.Body.AddWindow("backgrounds/cutscene_stairs").Place(40, 90, 880, 360).picture.PlaceAt(0.5f, 0.5f, 0, 60, 880, 1564);
+        var stairs = dialog.Body.AddWindow("backgrounds/cutscene_stairs").Place(40, 90, 880, 360).picture.PlaceAt(0.5f, 0.5f, 0, 44, 880, 1564).Object.Parent!;
+        stairs.AddPicture("glow", Color.White.WithAlpha(0.7f)).Place(-20, -70, 520, 520);
+        stairs.AddFigure("mara_quill", 200, 350, 0.82f);
         dialog.Body.AddText(TextLook.Message, "UIStatic/EpisodeIntroductionPanel/Text").Place(60, 470, 840, 130);
         dialog.Panel.closeButton = dialog.Body.AddButton(ButtonKind.Primary, "UIStatic/NextEpisodePanel/Button", textSize: 60).Place(190, 630, 580, 136);
     }

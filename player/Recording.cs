@@ -41,10 +41,10 @@ public sealed class Recording : IDisposable
 
     private void Take(SoundSystem sound, float seconds)
     {
-        SpinWait.SpinUntil(() => !sound.IsDecoding);
         Span<float> stereo = stackalloc float[512];
         for (_owed += seconds * AudioMixer.SampleRate; _owed >= stereo.Length / 2; _owed -= stereo.Length / 2)
         {
+            SpinWait.SpinUntil(() => !sound.IsDecoding);
             sound.Mixer.Mix(stereo);
             foreach (var sample in stereo)
             {

@@ -1,26 +1,40 @@
-using System.Buffers.Binary;
-using NVorbis;
-
 namespace Engine;
 
 /// <summary>
-/// The sound of one clip as 16-bit numbers. The length is known at once, the rest follows from a thread of its own:
-/// a tune can begin while its end is still being decoded, and then costs nothing more however long it goes round.
+/// The sound of one clip as 16-bit numbers, decoded on a thread of its own. A short clip is held whole, for any number of voices. A long
+/// one is streamed for one voice, through a ring that stays ahead of it. Frames are counted on when a clip goes round, so its
+/// beginning is ready before its end is heard.
 /// </summary>
 internal sealed class SoundSamples
 {
-    private const int DecodedAtOnce = 16384;
+    /// <summary>Three seconds. The ring is filled up when half of it was heard.</summary>
+    private const int MostHeld = 1 << 17;
 
-    private readonly string _name;
-    private byte[]? _file;
-    private volatile int _ready;
+    private const int DecodedAtOnce = 4096;
+    private const long Endless = long.MaxValue;
 
-    private SoundSamples(string name, int channels, int rate, int frames)
+    private readonly ManualResetEventSlim _hasRoom = new(false, spinCount: 0);
+    private readonly int _held;
+    private VorbisFile? _file;
+    private short[] _values = [];
+    private long _ready;
+    private long _heard;
+    private volatile bool _isClosed;
+
+    public SoundSamples(VorbisFile file)
     {
-        _name = name;
-        Channels = channels;
-        Rate = rate;
-        Frames = frames;
+        (Channels, Rate, Frames) = (file.Channels, file.Rate, file.Frames);
+        _held = Math.Min(Frames, MostHeld);
+        _file = file;
+    }
+
+    public SoundSamples(ReadOnlySpan<float> samples, int channels, int rate)
+    {
+        (Channels, Rate, Frames) = (channels, rate, samples.Length / channels);
+        _held = Frames;
+        _values = new short[Frames * channels];
+        Take(samples[.._values.Length]);
+        _ready = Endless;
     }
 
     public int Channels { get; }
@@ -30,35 +44,18 @@ internal sealed class SoundSamples
 
     public int Frames { get; }
 
-    /// <summary>How many frames can be heard already.</summary>
-    public int Ready => _ready;
-
     public double Seconds => (double)Frames / Rate;
 
-    /// <summary>Valid as far as <see cref="Ready"/> says.</summary>
-    public short[] Values { get; private set; } = [];
+    public bool IsStreamed => _held < Frames;
 
-    public static SoundSamples Of(ReadOnlySpan<float> samples, int channels, int rate)
-    {
-        var made = new SoundSamples("", channels, rate, samples.Length / channels) { Values = new short[samples.Length] };
-        made.Take(samples);
-        return made;
-    }
+    /// <summary>The frames before this one can be heard.</summary>
+    public long Ready => Volatile.Read(ref _ready);
 
-    /// <summary>Reads what the file says of itself: its first page tells channels and rate, its last one the number of frames.</summary>
-    public static SoundSamples OfVorbis(string name, byte[] file)
-    {
-        var head = file.AsSpan().IndexOf("\u0001vorbis"u8);
-        var last = file.AsSpan().LastIndexOf("OggS"u8);
-        if (head < 0 || last < 0 || head + 16 > file.Length || last + 14 > file.Length)
-            throw new InvalidDataException($"The sound \"{name}\" is no Ogg Vorbis file.");
-        var rate = BinaryPrimitives.ReadInt32LittleEndian(file.AsSpan(head + 12));
-        var frames = BinaryPrimitives.ReadInt64LittleEndian(file.AsSpan(last + 6));
-        var channels = file[head + 11];
-        if (rate <= 0 || channels is 0 or > 8 || frames < 0 || frames * channels > Array.MaxLength)
-            throw new InvalidDataException($"The sound \"{name}\" is broken.");
-        return new SoundSamples(name, channels, rate, (int)frames) { _file = file };
-    }
+    /// <summary>Whether the decoder has work to do.</summary>
+    public bool IsBehind => Ready < (IsStreamed ? Volatile.Read(ref _heard) + MostHeld / 2 : Endless);
+
+    /// <summary>One number for each channel.</summary>
+    public ReadOnlySpan<short> this[long frame] => _values.AsSpan((int)(frame % _held) * Channels, Channels);
 
     /// <summary>Begins to decode, once; without anyone to hear it, a clip is never decoded.</summary>
     public void Decode()
@@ -66,7 +63,7 @@ internal sealed class SoundSamples
         if (Interlocked.Exchange(ref _file, null) is not { } file)
             return;
         var host = GameHost.Current;
-        Task.Run(() =>
+        Task.Factory.StartNew(() =>
         {
             try
             {
@@ -74,27 +71,71 @@ internal sealed class SoundSamples
             }
             catch (Exception exception)
             {
-                host.Post(() => Log.Exception(new InvalidDataException($"The sound \"{_name}\" cannot be decoded.", exception)));
+                host.Post(() => Log.Exception(new InvalidDataException($"The sound \"{file.Name}\" cannot be decoded.", exception)));
+                // Silence, instead of the last seconds again and again.
+                Array.Clear(_values);
             }
-            // Whatever could not be decoded is silence.
-            _ready = Frames;
-        });
+            Volatile.Write(ref _ready, Endless);
+        }, CancellationToken.None, IsStreamed ? TaskCreationOptions.LongRunning : TaskCreationOptions.None, TaskScheduler.Default);
     }
 
-    private void Decode(byte[] file)
+    /// <summary>The voice needs nothing before this frame any more.</summary>
+    public void HeardUpTo(long frame)
     {
-        Values = new short[Frames * Channels];
-        using var reader = new VorbisReader(new MemoryStream(file));
+        if (!IsStreamed)
+            return;
+        Interlocked.Exchange(ref _heard, frame);
+        if (IsBehind)
+            _hasRoom.Set();
+    }
+
+    /// <summary>The voice is over.</summary>
+    public void Close()
+    {
+        _isClosed = IsStreamed;
+        _hasRoom.Set();
+    }
+
+    private void Decode(VorbisFile file)
+    {
+        _values = new short[_held * Channels];
         var buffer = new float[DecodedAtOnce * Channels];
-        while (_ready < Frames && reader.ReadSamples(buffer, 0, buffer.Length) is > 0 and var count)
-            Take(buffer.AsSpan(0, Math.Min(count, Values.Length - _ready * Channels)));
+        do
+        {
+            // Rounds that have passed unheard are left out.
+            Volatile.Write(ref _ready, Math.Max(_ready, Volatile.Read(ref _heard) / Math.Max(Frames, 1) * Frames));
+            using var reader = file.Open();
+            for (var end = _ready + Frames; _ready < end && WaitForRoom();)
+            {
+                var wanted = buffer.AsSpan(0, (int)Math.Min(DecodedAtOnce, end - _ready) * Channels);
+                // A file that ends too early is filled up with silence.
+                wanted[reader.ReadSamples(wanted)..].Clear();
+                Take(wanted);
+            }
+        }
+        while (IsStreamed && !_isClosed);
+    }
+
+    /// <summary>False when no more is wanted.</summary>
+    private bool WaitForRoom()
+    {
+        while (IsStreamed && !_isClosed && _ready + DecodedAtOnce > Volatile.Read(ref _heard) + _held)
+        {
+            _hasRoom.Wait();
+            _hasRoom.Reset();
+        }
+        return !_isClosed;
     }
 
     private void Take(ReadOnlySpan<float> samples)
     {
-        var to = Values.AsSpan(_ready * Channels);
-        for (var i = 0; i < samples.Length; i++)
-            to[i] = (short)(Math.Clamp(samples[i], -1, 1) * short.MaxValue);
-        _ready += samples.Length / Channels;
+        var at = (int)(_ready % Math.Max(_held, 1)) * Channels;
+        foreach (var sample in samples)
+        {
+            _values[at] = (short)(Math.Clamp(sample, -1, 1) * short.MaxValue);
+            if (++at == _values.Length)
+                at = 0;
+        }
+        Volatile.Write(ref _ready, _ready + samples.Length / Channels);
     }
 }

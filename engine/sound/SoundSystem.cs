@@ -43,7 +43,7 @@ public sealed class SoundSystem : IDisposable
     }
 
     /// <summary>Whether something that is to be heard is still being decoded.</summary>
-    public bool IsDecoding => _device is not null && Array.Exists(Mixer.Voices, static voice => voice.Samples.Ready < voice.Samples.Frames);
+    public bool IsDecoding => _device is not null && Array.Exists(Mixer.Voices, static voice => !voice.IsOver && voice.Samples.IsBehind);
 
     /// <summary>The device that plays; none means silence, in which sounds still take their time.</summary>
     public IAudioDevice? Device
@@ -70,15 +70,20 @@ public sealed class SoundSystem : IDisposable
     private Vector2 Ears =>
         Listeners.Count > 0 ? Listeners[^1].Object.Position : _host.Part<DrawOrder>().Views[0].Camera?.Object.Position ?? Vector2.Zero;
 
-    public void Dispose() => Device = null;
+    public void Dispose()
+    {
+        Device = null;
+        foreach (var voice in Mixer.Voices)
+            voice.Samples.Close();
+    }
 
     internal Voice? Start(AudioSource source, AudioClip clip, float scale, bool loops)
     {
-        if (!clip.TryHold(out var samples))
+        if (!clip.TryOpen(out var samples))
             return null;
         if (_device is not null)
             samples.Decode();
-        var voice = new Voice(source, clip, samples, source.Output ?? Mixer.Effects) { Scale = scale, Loops = loops };
+        var voice = new Voice(source, samples, source.Output ?? Mixer.Effects) { Scale = scale, Loops = loops };
         source.Place(voice, source.SpatialBlend > 0 ? Ears : Vector2.Zero);
         Mixer.Add(voice);
         return voice;
@@ -110,7 +115,7 @@ public sealed class SoundSystem : IDisposable
             if (voice.IsOver)
             {
                 Mixer.Remove(voice);
-                voice.Clip.LetGo();
+                voice.Samples.Close();
             }
             else if (voice.Source.IsAlive())
             {

@@ -1,21 +1,22 @@
 namespace Engine;
 
 /// <summary>One clip that sounds now. The game says how it shall sound; whoever asks the mixer for samples, on a thread of its own, makes it so.</summary>
-internal sealed class Voice(AudioSource source, AudioClip clip, SoundSamples samples, MixerGroup output)
+internal sealed class Voice(AudioSource source, SoundSamples samples, MixerGroup output)
 {
     private readonly double _step = (double)samples.Rate / AudioMixer.SampleRate;
     private volatile float _wantedLeft;
     private volatile float _wantedRight;
     private volatile bool _isStopping;
     private volatile bool _isOver;
+
+    /// <summary>In frames, counted on through every round.</summary>
     private double _position;
+    private long _endOfRound = samples.Frames;
     private double _wantedPosition = -1;
     private float _left = float.NaN;
     private float _right;
 
     public AudioSource Source => source;
-
-    public AudioClip Clip => clip;
 
     public SoundSamples Samples => samples;
 
@@ -37,7 +38,7 @@ internal sealed class Voice(AudioSource source, AudioClip clip, SoundSamples sam
     /// <summary>Seconds into the clip.</summary>
     public double Time
     {
-        get => Math.Max(Volatile.Read(ref _position), 0) / samples.Rate;
+        get => Volatile.Read(ref _position) % Math.Max(samples.Frames, 1) / samples.Rate;
         set => Volatile.Write(ref _wantedPosition, Math.Clamp(value * samples.Rate, 0, samples.Frames));
     }
 
@@ -57,7 +58,7 @@ internal sealed class Voice(AudioSource source, AudioClip clip, SoundSamples sam
         if (_isStopping)
             _isOver = true;
         if (!IsPaused && !_isOver)
-            Volatile.Write(ref _position, After(_position + frames * _step));
+            MoveTo(After(_position + frames * _step));
     }
 
     /// <summary>Adds the voice to a buffer of left and right samples. Volumes glide from one buffer to the next.</summary>
@@ -69,7 +70,7 @@ internal sealed class Voice(AudioSource source, AudioClip clip, SoundSamples sam
         var right = isHeard ? _wantedRight * output.Gain : 0;
         if (float.IsNaN(_left))
             (_left, _right) = (left, right);
-        if (_left == 0 && _right == 0 && left == 0 && right == 0)
+        if (samples.Frames == 0 || _left == 0 && _right == 0 && left == 0 && right == 0)
         {
             Skip(stereo.Length / 2);
             return;
@@ -78,7 +79,8 @@ internal sealed class Voice(AudioSource source, AudioClip clip, SoundSamples sam
         var rightStep = (right - _right) * 2 / stereo.Length;
         var position = _position;
         // What is not decoded yet is waited for.
-        for (var i = 0; i < stereo.Length && !_isOver && position < samples.Ready; i += 2)
+        var ready = samples.Ready;
+        for (var i = 0; i < stereo.Length && !_isOver && position + 1 < ready; i += 2)
         {
             var (l, r) = Read(position);
             _left += leftStep;
@@ -87,41 +89,50 @@ internal sealed class Voice(AudioSource source, AudioClip clip, SoundSamples sam
             stereo[i + 1] += r * _right;
             position = After(position + _step);
         }
-        Volatile.Write(ref _position, position);
+        MoveTo(position);
         (_left, _right) = (left, right);
         if (_isStopping)
             _isOver = true;
     }
 
+    /// <summary>Samples come in one direction only: an earlier place is found in the next round.</summary>
     private void Jump()
     {
-        if (Volatile.Read(ref _wantedPosition) >= 0)
-            _position = After(Interlocked.Exchange(ref _wantedPosition, -1));
+        if (Volatile.Read(ref _wantedPosition) < 0)
+            return;
+        var wanted = _endOfRound - samples.Frames + Interlocked.Exchange(ref _wantedPosition, -1);
+        if (wanted < _position)
+            (wanted, _endOfRound) = (wanted + samples.Frames, _endOfRound + samples.Frames);
+        MoveTo(After(wanted));
+    }
+
+    private void MoveTo(double position)
+    {
+        Volatile.Write(ref _position, position);
+        samples.HeardUpTo((long)position);
     }
 
     /// <summary>Goes round at the end, or is over.</summary>
     private double After(double position)
     {
-        if (position < samples.Frames)
+        if (position < _endOfRound)
             return position;
         if (Loops && samples.Frames > 0)
-            return position % samples.Frames;
-        _isOver = true;
+            _endOfRound = ((long)position / samples.Frames + 1) * samples.Frames;
+        else
+            _isOver = true;
         return position;
     }
 
     /// <summary>The sound between two frames, where a clip has another rate than the mixer.</summary>
     private (float Left, float Right) Read(double position)
     {
-        var at = (int)position;
+        var at = (long)position;
         var rest = (float)(position - at);
-        var next = at + 1 < samples.Frames ? at + 1 : Loops ? 0 : at;
-        if (next >= samples.Ready)
-            next = at;
-        var values = samples.Values;
-        var channels = samples.Channels;
-        var left = Between(values[at * channels], values[next * channels], rest);
-        return (left, channels == 1 ? left : Between(values[at * channels + 1], values[next * channels + 1], rest));
+        var from = samples[at];
+        var to = rest > 0 && (at + 1 < _endOfRound || Loops) ? samples[at + 1] : from;
+        var left = Between(from[0], to[0], rest);
+        return (left, from.Length == 1 ? left : Between(from[1], to[1], rest));
     }
 
     private static float Between(short from, short to, float share) => (from + (to - from) * share) * (1f / short.MaxValue);

@@ -216,6 +216,43 @@ public class SoundTests
         }));
     }
 
+    [Theory]
+    [InlineData("music/new_character")] // Streamed.
+    [InlineData("effects/card_epic")] // Just short enough to be held whole.
+    public void A_file_is_heard_sample_for_sample_round_after_round_and_from_any_place(string name)
+    {
+        var sound = _host.Part<SoundSystem>();
+        var file = _host.Run(() => Assets.Read($"sounds/{name}.ogg")!);
+        using var reader = new NVorbis.VorbisReader(new MemoryStream(file));
+        var (length, channels) = ((int)reader.TotalSamples, reader.Channels);
+        var whole = new float[length * channels];
+        reader.ReadSamples(whole);
+        _host.Run(() =>
+        {
+            (_source.Clip, _source.Loop, _source.Volume) = (AudioClip.FromVorbis(name, () => file), true, 0.5f);
+            _source.Play();
+        });
+        var buffer = new float[2000];
+        Hear(from: 0, frames: length * 5 / 2);
+
+        _source.Time = 1;
+        _device.Fill([]);
+        Hear(from: reader.SampleRate, frames: length);
+        _host.Dispose();
+
+        void Hear(int from, int frames)
+        {
+            for (var at = from; at < from + frames; at += buffer.Length / 2)
+            {
+                Assert.True(SpinWait.SpinUntil(() => !sound.IsDecoding, TimeSpan.FromMinutes(1)));
+                _device.Fill(buffer);
+                for (var i = 0; i < buffer.Length; i++)
+                    if (MathF.Abs(buffer[i] * 2 - whole[(at + i / 2) % length * channels + i % channels]) > 0.0001f)
+                        Assert.Fail($"Frame {at + i / 2} is wrong.");
+            }
+        }
+    }
+
     private static AudioClip Tone(float height, double seconds = 1) =>
         AudioClip.FromSamples("tone", Enumerable.Repeat(height, (int)(seconds * AudioMixer.SampleRate)).ToArray(), 1, AudioMixer.SampleRate);
 

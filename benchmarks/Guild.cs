@@ -1,8 +1,5 @@
 using System.Collections;
 using System.Numerics;
-using Plovent.Framework;
-using Plovent.IoC;
-using Vessick.DependencyInjection;
 using Vessick.Presentation;
 
 namespace Benchmarks;
@@ -16,8 +13,7 @@ internal sealed class Guild
 
     public IEnumerator Fill(Component owner)
     {
-        var container = GameHost.Current.Scenes.Find<GameStartup>()!.context!.container;
-        var characters = container.Resolve<IEntityResolver>().ResolveAll<IUpgradeableCurrency>().Where(card => card.IsCharacter).ToArray();
+        var characters = CharacterIntroController.Instance.GetAllCharacters();
         foreach (var card in characters)
         {
             // Nobody's introduction shall cover the guild.

@@ -50,6 +50,7 @@ internal sealed class WindowMeasurement : Component
         GC.Collect();
         Watch(host);
         var (all, pictures) = (ProcessorTime.OfProgram, host.Part<Renderer>().PicturesDrawn);
+        var (collections, paused) = (GC.CollectionCount(0), GC.GetTotalPauseDuration());
         yield return Wait.RealSeconds(seconds);
         (all, pictures) = (ProcessorTime.OfProgram - all, host.Part<Renderer>().PicturesDrawn - pictures);
         _frames.Sort();
@@ -61,6 +62,7 @@ internal sealed class WindowMeasurement : Component
             drawing: {_drawing.Over(count)}
             all threads: {all * 1000 / count:0.00} ms a frame, {all / seconds:P0} of a core
             memory {Environment.WorkingSet / 1e6:0} MB, managed {GC.GetTotalMemory(false) / 1e6:0} MB
+            {GC.CollectionCount(0) - collections} collections held the game for {(GC.GetTotalPauseDuration() - paused).TotalMilliseconds:0.0} ms
             """));
         host.Quit();
     }
@@ -75,8 +77,12 @@ internal sealed class WindowMeasurement : Component
     {
         var guild = new Guild();
         yield return guild.Fill(this);
+        yield return Wait.RealSeconds(1);
         var asked = Stopwatch.GetTimestamp();
         guild.Open();
+        // The panel fades in: its first frame shows nothing of it yet.
+        yield return Wait.EndOfFrame;
+        yield return Wait.Frame;
         yield return Wait.EndOfFrame;
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"open and drawn after {Stopwatch.GetElapsedTime(asked).TotalMilliseconds:0.0} ms"));
         StartRoutine(guild.Scroll());

@@ -3,17 +3,21 @@ namespace ContentBuilder;
 /// <summary>Lays rectangles into pages without overlap: each goes to the lowest place where it fits, the highest first.</summary>
 internal sealed class PagePacker
 {
-    public const int MaxSize = 2048;
+    /// <summary>
+    /// Unless a picture is larger. A page takes memory as a whole, and one button that grows for a moment asks for its page in full size.
+    /// </summary>
+    private const int UsualSize = 1024;
 
     private readonly List<(int X, int Y, int Width)> _skyline;
+    private readonly (int Width, int Height) _room;
 
-    private PagePacker(int width)
+    private PagePacker(int width, int height)
     {
-        Width = width;
+        _room = (width, height);
         _skyline = [(0, 0, width)];
     }
 
-    public int Width { get; }
+    public int Width { get; private set; }
 
     public int Height { get; private set; }
 
@@ -32,9 +36,8 @@ internal sealed class PagePacker
                 page++;
             if (page == pages.Count)
             {
-                pages.Add(new PagePacker(Math.Clamp((int)Math.Sqrt(area * 1.05), sizes.Max(size => size.Width), MaxSize)));
-                if (!pages[page].TryPlace(width, height, out place))
-                    throw new ArgumentException($"A picture of {width} x {height} fits on no page.");
+                pages.Add(new PagePacker(Math.Max(width, Math.Min((int)Math.Sqrt(area * 1.05), UsualSize)), Math.Max(height, UsualSize)));
+                pages[page].TryPlace(width, height, out place);
             }
             places[index] = (page, place.X, place.Y);
         }
@@ -47,7 +50,7 @@ internal sealed class PagePacker
         var best = -1;
         for (var i = 0; i < _skyline.Count; i++)
         {
-            if (Rest(i, width) is not { } y || y + height > MaxSize || (best >= 0 && y >= place.Y))
+            if (Rest(i, width) is not { } y || y + height > _room.Height || (best >= 0 && y >= place.Y))
                 continue;
             best = i;
             place = (_skyline[i].X, y);
@@ -66,6 +69,7 @@ internal sealed class PagePacker
             _skyline.Insert(best + 1, (end, covered.Y, covered.X + covered.Width - end));
             break;
         }
+        Width = Math.Max(Width, end);
         Height = Math.Max(Height, place.Y + height);
         return true;
     }
@@ -73,7 +77,7 @@ internal sealed class PagePacker
     /// <summary>How high a rectangle of that width would lie when it starts at a step of the skyline; none when it sticks out.</summary>
     private int? Rest(int step, int width)
     {
-        if (_skyline[step].X + width > Width)
+        if (_skyline[step].X + width > _room.Width)
             return null;
         var y = 0;
         for (var left = width; left > 0; left -= _skyline[step++].Width)

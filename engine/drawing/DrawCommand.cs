@@ -27,9 +27,9 @@ internal enum DrawKind
 /// <summary>One call to the graphics library, in screen pixels from the upper left corner. Kept from frame to frame and compared.</summary>
 internal sealed class DrawCommand : IDisposable
 {
-    private SKPoint[] _corners = new SKPoint[32];
-    private SKPoint[] _source = new SKPoint[32];
-    private SKColor[] _colors = new SKColor[32];
+    private SKPoint[] _corners = [];
+    private SKPoint[] _source = [];
+    private SKColor[] _colors = [];
     private Mesh _mesh = new();
 
     public DrawKind Kind;
@@ -78,9 +78,10 @@ internal sealed class DrawCommand : IDisposable
     {
         if (Corners == _corners.Length)
         {
-            Array.Resize(ref _corners, Corners * 2);
-            Array.Resize(ref _source, Corners * 2);
-            Array.Resize(ref _colors, Corners * 2);
+            var room = Math.Max(Corners * 2, 16);
+            Array.Resize(ref _corners, room);
+            Array.Resize(ref _source, room);
+            Array.Resize(ref _colors, room);
         }
         MemoryMarshal.Cast<Vector2, SKPoint>(corners).CopyTo(_corners.AsSpan(Corners));
         MemoryMarshal.Cast<Vector2, SKPoint>(source).CopyTo(_source.AsSpan(Corners));

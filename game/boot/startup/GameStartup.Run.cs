@@ -74,7 +74,7 @@ public partial class GameStartup
             // What the load threw away goes now, while nothing moves, and not in the middle of an animation.
             yield return Engine.Assets.System.ReleaseUnseen();
             yield return Wait.Frame;
-            GC.Collect();
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         }
         finally
         {

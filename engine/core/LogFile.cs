@@ -45,6 +45,8 @@ public sealed class LogFile : IDisposable
 
     private void Write(LogEntry entry)
     {
+        if (entry.IsDetail)
+            return;
         var time = _clock!.UtcNow.ToString("HH:mm:ss.fff", CultureInfo.InvariantCulture);
         Write($"{time} {entry.Level}: {entry.Exception?.ToString() ?? entry.Message}{Environment.NewLine}");
     }

@@ -61,7 +61,7 @@ public class Currency(string instanceId, string staticDataId) : ICurrency
 
     public void Add(double amount, string source, string subsource, string details, string transactionId, bool directionIn = true)
     {
-        Log.Info(string.Create(CultureInfo.InvariantCulture, $"EARNED ITEM {amount} {_currencyData.id}"));
+        Log.Detail(string.Create(CultureInfo.InvariantCulture, $"EARNED ITEM {amount} {_currencyData.id}"));
         var oldValue = Get();
         Store(oldValue + amount);
         SendCurrencyChangedAction(oldValue, amount, source, subsource, details, transactionId, directionIn);

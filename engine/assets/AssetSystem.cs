@@ -8,7 +8,7 @@ namespace Engine;
 public sealed class AssetSystem
 {
     /// <summary>For how many seconds pixels stay, at least, after they were last shown.</summary>
-    private const double UnseenSeconds = 60;
+    private const double UnseenSeconds = 5;
 
     private readonly Dictionary<string, Func<string, object?>> _loaders = new(StringComparer.Ordinal);
     private readonly Dictionary<string, List<object>> _records = new(StringComparer.Ordinal);

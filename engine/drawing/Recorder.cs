@@ -141,7 +141,7 @@ internal sealed class Recorder
     {
         var place = opened.Scope.Place * opened.ToTarget;
         opened.At = new SKPoint(MathF.Round(place.M31), MathF.Round(place.M32));
-        if (opened.Alpha <= 0 || !still.IsSeen(opened.Clip, opened.At))
+        if (opened.Alpha <= 0 || !still.IsSeen(opened.Clip, opened.At, place))
         {
             opened.Clip = SKRect.Empty;
             return;

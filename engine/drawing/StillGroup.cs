@@ -36,11 +36,17 @@ public sealed class StillGroup : Component
     }
 
     /// <summary>Whether the group may be seen in some part of the screen; one that cannot be gives its picture back.</summary>
-    internal bool IsSeen(in SKRect clip, SKPoint at)
+    internal bool IsSeen(in SKRect clip, SKPoint at, in Matrix3x2 toScreen)
     {
         var place = _bounds;
         place.Offset(at);
-        if (_bounds.IsEmpty || place.IntersectsWith(clip))
+        // What was never drawn is judged by its box, generously: a long list opens without preparing what lies far below.
+        if (_bounds.IsEmpty && Get<Box>() is { } box)
+        {
+            place = box.LocalRect.Transformed(toScreen).ToSkia();
+            place.Inflate(place.Width / 4, place.Height / 4);
+        }
+        if (place.Width <= 0 || place.IntersectsWith(clip))
             return true;
         Drop();
         return false;

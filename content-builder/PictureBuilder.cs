@@ -23,11 +23,14 @@ internal static partial class PictureBuilder
         string bundle, string folder, IReadOnlyList<ContentFile> files, SliceTables slices)
     {
         var drawn = new (SKBitmap Bitmap, SKSize Size)[files.Count];
-        var traits = new (bool IsSolid, bool IsSoft)[files.Count];
+        var traits = new (bool IsSolid, bool HasSolidMiddle, bool IsSoft)[files.Count];
         Parallel.For(0, files.Count, i =>
         {
             drawn[i] = Draw(files[i]);
-            traits[i] = (IsSolid(drawn[i].Bitmap), IsSoft(drawn[i].Bitmap));
+            var bitmap = drawn[i].Bitmap;
+            var hasSolidMiddle = slices.Find(files[i].NameWithoutExtension) is [var left, var bottom, var right, var top]
+                && IsSolid(bitmap, new SKRectI((int)left, (int)top, bitmap.Width - (int)right, bitmap.Height - (int)bottom));
+            traits[i] = (IsSolid(bitmap, bitmap.Info.Rect), hasSolidMiddle, IsSoft(bitmap));
         });
 
         var pictures = new List<PictureEntry>();
@@ -82,6 +85,7 @@ internal static partial class PictureBuilder
             {
                 Slices = slices.Find(files[i].NameWithoutExtension),
                 IsSolid = traits[i].IsSolid,
+                HasSolidMiddle = traits[i].HasSolidMiddle,
                 IsSoft = traits[i].IsSoft,
             };
         }
@@ -114,10 +118,12 @@ internal static partial class PictureBuilder
         return (bitmap, area.Size);
     }
 
-    private static bool IsSolid(SKBitmap bitmap)
+    private static bool IsSolid(SKBitmap bitmap, SKRectI part)
     {
-        for (var y = 0; y < bitmap.Height; y++)
-            foreach (var pixel in Row(bitmap, y))
+        if (part.Width <= 0 || part.Height <= 0 || !bitmap.Info.Rect.Contains(part))
+            return false;
+        for (var y = part.Top; y < part.Bottom; y++)
+            foreach (var pixel in Row(bitmap, y)[part.Left..part.Right])
                 if (pixel >> 24 != 0xFF)
                     return false;
         return true;

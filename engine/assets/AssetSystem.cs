@@ -103,6 +103,7 @@ public sealed class AssetSystem
             Pivot = new Vector2(entry.PivotX, entry.PivotY),
             Slices = slices is null ? default : new SliceMargins(slices[0], slices[1], slices[2], slices[3]),
             IsSolid = entry.IsSolid,
+            HasSolidMiddle = entry.HasSolidMiddle,
             IsSoft = entry.IsSoft,
             Page = page,
             Source = SKRectI.Create(entry.X, entry.Y, entry.Width, entry.Height),

@@ -59,6 +59,9 @@ public sealed record PictureEntry(
     /// <summary>Whether none of its pixels is transparent.</summary>
     public bool IsSolid { get; init; }
 
+    /// <summary>The same for what lies within its slice margins.</summary>
+    public bool HasSolidMiddle { get; init; }
+
     /// <summary>Whether it has no edges within.</summary>
     public bool IsSoft { get; init; }
 

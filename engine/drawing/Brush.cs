@@ -187,7 +187,10 @@ public sealed class Brush
         Span<(Rect Part, Rect Place)> pieces = stackalloc (Rect, Rect)[9];
         // Edges and middle come from the same copy of the page as the corners, so that a frame is drawn in one go.
         var ofCorners = PixelSize * MathF.Max(new Vector2(_toScreen.M11, _toScreen.M12).Length(), new Vector2(_toScreen.M21, _toScreen.M22).Length());
-        foreach (var (part, place) in pieces[..Slice(sprite, rect, PixelSize, pieces)])
+        pieces = pieces[..Slice(sprite, rect, PixelSize, pieces)];
+        if (sprite.HasSolidMiddle && pieces.Length == 9 && Ink(color).Alpha == byte.MaxValue && !_isLight && _toScreen is { M12: 0, M21: 0 })
+            _list.Cover(SKRect.Intersect(pieces[4].Place.Transformed(_toScreen).ToSkia(), _clip));
+        foreach (var (part, place) in pieces)
             Piece(sprite, part, place, Matrix3x2.Identity, color, ofCorners);
     }
 

@@ -89,6 +89,21 @@ internal sealed class DrawCommand : IDisposable
         Corners += 4;
     }
 
+    /// <summary>Draws nothing of what lies wholly within an area. Everything keeps its number, so frames can still be compared.</summary>
+    public void LeaveOut(in SKRect area)
+    {
+        if (area.Contains(Bounds))
+            Reset(DrawKind.Pictures, default);
+        for (var i = 0; i < Corners; i += 4)
+        {
+            if (!area.Contains(BoundsOf(i)))
+                continue;
+            Array.Clear(_corners, i, 4);
+            Array.Clear(_source, i, 4);
+            Array.Clear(_colors, i, 4);
+        }
+    }
+
     /// <summary>Whether this draws exactly what the other drew.</summary>
     public bool IsLike(DrawCommand other)
     {

@@ -12,6 +12,9 @@ internal sealed class DrawList : IDisposable
     /// <summary>How far back a picture looks for a call to join: more costs more than it saves.</summary>
     private const int LookBack = 32;
 
+    /// <summary>In pixels: behind less than this too little is hidden to look for it.</summary>
+    private const float SmallestCover = 200;
+
     private const float Far = 1 << 14;
 
     private readonly List<DrawCommand> _commands = [];
@@ -78,6 +81,22 @@ internal sealed class DrawList : IDisposable
         added.Halvings = halvings;
         added.IsLight = isLight;
         return added;
+    }
+
+    /// <summary>Something solid is about to be drawn here: what lies wholly behind it is not drawn, and changes nothing when it moves.</summary>
+    public void Cover(SKRect area)
+    {
+        if (IsApart || _layers.Count > 0 || area.Width < SmallestCover || area.Height < SmallestCover)
+            return;
+        // At its rim a picture is mixed with what lies beside it on its page.
+        area.Inflate(-4, -4);
+        for (var i = 0; i < Count; i++)
+        {
+            if (_commands[i].Kind == DrawKind.BeginLayer)
+                i = EndOf(i);
+            else
+                _commands[i].LeaveOut(area);
+        }
     }
 
     /// <summary>Has everything until <see cref="EndLayer"/> drawn on a picture of its own.</summary>

@@ -33,6 +33,9 @@ public sealed class Sprite : IShared
     /// <summary>Whether nothing can be seen through any part of it: what such a picture covers need not be drawn.</summary>
     public bool IsSolid { get; init; }
 
+    /// <summary>The same for what lies within its slice margins, as in a panel with round corners.</summary>
+    public bool HasSolidMiddle { get; init; }
+
     /// <summary>Whether it has no edges within, like a glow or a plain colour: however large it is drawn, half its pixels do.</summary>
     public bool IsSoft { get; init; }
 

@@ -9,8 +9,11 @@ namespace Engine;
 /// </summary>
 public sealed class StillGroup : Component
 {
-    private DrawList _now = new();
-    private DrawList _last = new();
+    /// <summary>The card that comes into view takes the lists of one that has left it.</summary>
+    private static readonly HostLocal<Stack<DrawList>> SpareLists = new(() => new Stack<DrawList>());
+
+    private DrawList? _now;
+    private DrawList? _last;
     private SKSurface? _surface;
     private SKRect _bounds;
     private int _version;
@@ -19,7 +22,9 @@ public sealed class StillGroup : Component
     /// <summary>What the group consists of, in pixels around its object's position.</summary>
     internal DrawList Begin()
     {
-        (_now, _last) = (_last, _now);
+        var next = _last ?? TakeList();
+        _last = _now ?? TakeList();
+        _now = next;
         _now.BeginApart();
         return _now;
     }
@@ -27,11 +32,9 @@ public sealed class StillGroup : Component
     /// <summary>Takes what was drawn since <see cref="Begin"/>; answers the rectangle around it and a number that grows with each change.</summary>
     internal (SKRect Bounds, int Version) End()
     {
-        if (!_now.Compare(_last))
-        {
+        if (!_now!.Compare(_last!))
             _version++;
-            _bounds = _now.BoundsOf(0, _now.Count);
-        }
+        _bounds = _now.BoundsOf(0, _now.Count);
         return (_bounds, _version);
     }
 
@@ -57,20 +60,14 @@ public sealed class StillGroup : Component
         // A picture of the screen is taken in plain memory, while the window is drawn by the graphics card.
         if (_surface is not null && _paintedVersion == _version && _surface.Context?.Handle == target.Context?.Handle)
             return _surface;
-        Drop();
+        _surface?.Dispose();
         _surface = SkiaPainter.NewSurface(target, _bounds.Size);
-        painter.PaintApart(_now, _surface, _bounds.Location);
+        painter.PaintApart(_now!, _surface, _bounds.Location);
         _paintedVersion = _version;
         return _surface;
     }
 
     protected internal override void Disabled() => Drop();
-
-    protected internal override void Destroyed()
-    {
-        _now.Dispose();
-        _last.Dispose();
-    }
 
     /// <summary>Where the group stands moves all sums a little; what is left of them after this is the same everywhere.</summary>
     internal static Matrix3x2 Settle(Matrix3x2 matrix)
@@ -81,8 +78,26 @@ public sealed class StillGroup : Component
         return matrix;
     }
 
+    private static DrawList TakeList()
+    {
+        var list = SpareLists.Value.TryPop(out var spare) ? spare : new DrawList();
+        list.BeginApart();
+        return list;
+    }
+
+    private static void GiveBack(ref DrawList? list)
+    {
+        if (list is null)
+            return;
+        list.Dispose();
+        SpareLists.Value.Push(list);
+        list = null;
+    }
+
     private void Drop()
     {
+        GiveBack(ref _now);
+        GiveBack(ref _last);
         _surface?.Dispose();
         _surface = null;
     }

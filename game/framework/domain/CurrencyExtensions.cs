@@ -3,7 +3,13 @@ namespace Marrowby.Systems
     /// <summary>Tells the kinds of currencies apart by their tags.</summary>
     public static class ICurrencyExtension
     {
-        public static bool CurrencyHasTag(this ICurrency currency, string currencyTag) => Array.Exists(currency.tagDatas, tag => tag?.id == currencyTag);
+        public static bool CurrencyHasTag(this ICurrency currency, string currencyTag)
+        {
+            foreach (var tag in currency.tagDatas)
+                if (tag?.id == currencyTag)
+                    return true;
+            return false;
+        }
 
         public static bool IsSoftCurrency(this ICurrency currency) => currency.CurrencyHasTag("shrd_tag_currency_soft");
 

@@ -48,8 +48,13 @@ public class TagService : ITagService
     /// <summary>An id that no tag has is carried by nobody.</summary>
     public virtual bool ContainsAllTags(ITagData[]? tags, string[]? tagIdsToCheckFor) => ContainsAllTags(tags, FindTags(tagIdsToCheckFor));
 
-    public virtual bool ContainsAnyTags(ITagData[]? tags, ITagData[]? tagsToCheckFor) =>
-        tagsToCheckFor != null && Array.Exists(tagsToCheckFor, tag => ContainsTag(tags, tag));
+    public virtual bool ContainsAnyTags(ITagData[]? tags, ITagData[]? tagsToCheckFor)
+    {
+        foreach (var tag in tagsToCheckFor ?? [])
+            if (ContainsTag(tags, tag))
+                return true;
+        return false;
+    }
 
     public virtual bool ContainsAnyTags(ITagData[]? tags, string[]? tagIdsToCheckFor) => ContainsAnyTags(tags, FindTags(tagIdsToCheckFor));
 

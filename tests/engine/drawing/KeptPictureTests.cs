@@ -75,6 +75,37 @@ public sealed class KeptPictureTests
         }
     }
 
+    [Fact]
+    public void What_moves_behind_a_solid_panel_draws_nothing_until_it_can_be_seen()
+    {
+        using var stage = new Stage();
+        var target = new MemoryTarget(1080, 1920);
+        var canvas = stage.Canvas().Object;
+        var square = stage.Square(canvas, Stage.Red, 100);
+        var panel = stage.Square(canvas, Color.White, 600);
+        stage.Host.Run(() =>
+        {
+            stage.Host.Part<Renderer>().Target = target;
+            panel.Sprite = Assets.Picture("ui/panel-main");
+        });
+        Assert.True(DrawsAfter(() => { }));
+        var covered = stage.LookAtMiddle();
+
+        Assert.False(DrawsAfter(() => square.Box.AnchoredPosition = new Vector2(20, 0)));
+        Assert.True(DrawsAfter(() => square.Box.AnchoredPosition = new Vector2(300, 0)));
+        Assert.Equal([Stage.Red], stage.Look(stage.Screen() / 2 + new Vector2(340, 0) * (stage.Screen().X / 1080)));
+        Assert.True(DrawsAfter(() => (square.Box.AnchoredPosition, panel.Alpha) = (Vector2.Zero, 0.5f)));
+        Assert.Equal((1 + covered.R) / 2, stage.LookAtMiddle().R, 0.02f);
+
+        bool DrawsAfter(Action change)
+        {
+            var before = target.Presented;
+            stage.Host.Run(change);
+            stage.Host.Step(0);
+            return target.Presented > before;
+        }
+    }
+
     private static void AssertSame(SKBitmap expected, SKBitmap seen)
     {
         for (var y = 0; y < expected.Height; y += 3)

@@ -11,7 +11,7 @@ internal sealed unsafe class GlSurface : WindowSurface
     private const int StencilBits = 8;
 
     /// <summary>Left alone, the graphics library keeps up to 256 MB of pictures that are gone, in case it needs one of their size.</summary>
-    private const int UnusedMilliseconds = 2000;
+    private const int UnusedMilliseconds = 250;
 
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _gl;

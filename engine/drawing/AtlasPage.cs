@@ -14,6 +14,7 @@ public sealed class AtlasPage : IShared
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
 
     private readonly Func<string, byte[]?>? _read;
+    private readonly Func<int, SKImage>? _paint;
     private readonly SKImage? _given;
     private readonly Copy[] _copies = new Copy[MostHalvings + 1];
     private GRContext? _card;
@@ -30,6 +31,13 @@ public sealed class AtlasPage : IShared
     {
         Name = name;
         _given = image;
+    }
+
+    /// <summary>A picture that is painted when it is needed, halved as often as it is told.</summary>
+    internal AtlasPage(string name, Func<int, SKImage> paint)
+    {
+        Name = name;
+        _paint = paint;
     }
 
     public string Name { get; }
@@ -64,7 +72,7 @@ public sealed class AtlasPage : IShared
     {
         ref var copy = ref _copies[halvings];
         copy.WasShown = true;
-        if (_given is null && copy.InMemory is null && copy.OnCard is null)
+        if (_read is not null && copy.InMemory is null && copy.OnCard is null)
             Pixels(halvings);
     }
 
@@ -102,7 +110,7 @@ public sealed class AtlasPage : IShared
 
     private Task<SKImage> Pixels(int halvings) => _copies[halvings].Pixels ??= BeginToDecode(halvings);
 
-    private Task<SKImage> BeginToDecode(int halvings) => Task.Run(() => Decode(halvings));
+    private Task<SKImage> BeginToDecode(int halvings) => _paint is null ? Task.Run(() => Decode(halvings)) : Task.FromResult(_paint(halvings));
 
     /// <summary>The pixels are given back at once: pages are large, and the collector does not see them.</summary>
     private SKShader MakeShader(GRContext? card, int halvings)

@@ -24,6 +24,9 @@ public sealed class Brush
     /// <summary>The length of a design pixel in the coordinates of the thing being drawn: 1 on a canvas, 1/192 in the world.</summary>
     public float PixelSize { get; private set; } = 1;
 
+    /// <summary>How many pixels of the screen one of the design takes.</summary>
+    internal float DesignScale { get; set; } = 1;
+
     /// <summary>Whether anything within a rectangle would be seen: what is costly to draw asks first.</summary>
     public bool Sees(in Rect rect) => rect.Transformed(_toScreen).ToSkia().IntersectsWith(_clip);
 
@@ -36,7 +39,7 @@ public sealed class Brush
         if (!Sees(rect))
             return;
         if (sprite.Slices.IsEmpty)
-            Piece(sprite, new Rect(0, 0, 1, 1), rect, Matrix3x2.Identity, color);
+            Plain(sprite, rect, color);
         else
             Sliced(sprite, rect, color);
     }
@@ -106,11 +109,19 @@ public sealed class Brush
         Span<Vector2> points = stackalloc Vector2[4];
         Span<(Rect Part, Rect Place)> pieces = stackalloc (Rect, Rect)[9];
         end.Page = picture?.Page ?? Placeholder.Page;
-        foreach (var (part, place) in pieces[..Slice(picture, area, 1, pieces)])
+        pieces = pieces[..Slice(picture, area, 1, pieces)];
+        if (picture?.Page is not null && pieces is [var (firstPart, firstPlace), ..])
+        {
+            var scale = firstPlace.Transformed(toScreen).Size / (firstPart.Size * picture.Size);
+            end.Halvings = AtlasPage.HalvingsFor(MathF.Max(scale.X, scale.Y));
+        }
+        foreach (var (part, place) in pieces)
         {
             part.GetCorners(shares);
             place.GetCorners(points);
             Project(picture?.Page is null ? Placeholder.Source : picture.Source, shares, points, toScreen, onScreen, onPage);
+            foreach (ref var corner in onPage)
+                corner /= 1 << end.Halvings;
             end.Add(onScreen, onPage, [SKColors.White, SKColors.White, SKColors.White, SKColors.White]);
         }
     }
@@ -182,11 +193,22 @@ public sealed class Brush
         return new SKRect(min.X, min.Y, max.X, max.Y);
     }
 
+    private float ScaleOnScreen => MathF.Max(new Vector2(_toScreen.M11, _toScreen.M12).Length(), new Vector2(_toScreen.M21, _toScreen.M22).Length());
+
+    /// <summary>Where the screen as a whole does with halved pages, a button that grows by a third does not ask for four times the pixels.</summary>
+    private float Sparing(float scale) => scale < 0.7f && AtlasPage.HalvingsFor(DesignScale) > 0 ? MathF.Min(scale, 0.5f) : scale;
+
+    private void Plain(Sprite sprite, in Rect rect, Color color)
+    {
+        var scale = ScaleOnScreen * MathF.Max(MathF.Abs(rect.Width) / sprite.Size.X, MathF.Abs(rect.Height) / sprite.Size.Y);
+        Piece(sprite, new Rect(0, 0, 1, 1), rect, Matrix3x2.Identity, color, Sparing(scale));
+    }
+
     private void Sliced(Sprite sprite, in Rect rect, Color color)
     {
         Span<(Rect Part, Rect Place)> pieces = stackalloc (Rect, Rect)[9];
         // Edges and middle come from the same copy of the page as the corners, so that a frame is drawn in one go.
-        var ofCorners = PixelSize * MathF.Max(new Vector2(_toScreen.M11, _toScreen.M12).Length(), new Vector2(_toScreen.M21, _toScreen.M22).Length());
+        var ofCorners = Sparing(PixelSize * ScaleOnScreen);
         pieces = pieces[..Slice(sprite, rect, PixelSize, pieces)];
         if (sprite.HasSolidMiddle && pieces.Length == 9 && Ink(color).Alpha == byte.MaxValue && !_isLight && _toScreen is { M12: 0, M21: 0 })
             _list.Cover(SKRect.Intersect(pieces[4].Place.Transformed(_toScreen).ToSkia(), _clip));

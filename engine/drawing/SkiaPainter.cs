@@ -128,7 +128,7 @@ internal sealed class SkiaPainter : IDisposable
         inner.Canvas.RestoreToCount(inner.Floor);
         if (command.Page is { } mask)
         {
-            _cut.Shader = mask.Shader(_card);
+            _cut.Shader = mask.Shader(_card, command.Halvings);
             command.DrawPictures(inner.Canvas, _cut);
         }
         if (command.Effect.Material is null)

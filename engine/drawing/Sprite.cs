@@ -57,14 +57,23 @@ public sealed class Sprite : IShared
     /// </summary>
     public static Sprite Merge(string name, Vector2 size, float scale, params ReadOnlySpan<Sprite> layers)
     {
-        using var surface = SKSurface.Create(new SKImageInfo((int)size.X, (int)size.Y, SKColorType.Rgba8888, SKAlphaType.Premul));
-        foreach (var layer in layers)
+        var kept = layers.ToArray();
+        var (width, height) = ((int)size.X, (int)size.Y);
+        return new Sprite(name, new Vector2(width, height)) { Page = new AtlasPage(name, Paint), Source = new SKRectI(0, 0, width, height) };
+
+        SKImage Paint(int halvings)
         {
-            var half = layer.Size * scale / 2;
-            var place = new SKRect(size.X / 2 - half.X, size.Y / 2 - half.Y, size.X / 2 + half.X, size.Y / 2 + half.Y);
-            (layer.Page ?? Placeholder.Page).DrawOn(surface.Canvas, layer.Page is null ? Placeholder.Source : layer.Source, place);
+            var times = 1 << halvings;
+            using var surface = SKSurface.Create(new SKImageInfo((width + times - 1) / times, (height + times - 1) / times, SKColorType.Rgba8888, SKAlphaType.Premul));
+            var middle = size / 2 / times;
+            foreach (var layer in kept)
+            {
+                var half = layer.Size * scale / 2 / times;
+                var place = new SKRect(middle.X - half.X, middle.Y - half.Y, middle.X + half.X, middle.Y + half.Y);
+                (layer.Page ?? Placeholder.Page).DrawOn(surface.Canvas, layer.Page is null ? Placeholder.Source : layer.Source, place);
+            }
+            return surface.Snapshot();
         }
-        return new Sprite(name, surface.Snapshot());
     }
 
     public override string ToString() => Name;

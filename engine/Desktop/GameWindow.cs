@@ -180,6 +180,8 @@ internal abstract class WindowSurface : IDrawTarget, IDisposable
 
     public virtual double FrameSeconds => 1.0 / 60;
 
+    public bool HasSoftwareDriver { get; protected init; }
+
     public abstract SKSurface Surface { get; }
 
     public SKSurface Begin() => Surface;

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using SDL;
 using SkiaSharp;
 using static SDL.SDL3;
@@ -8,6 +9,7 @@ namespace Engine.Desktop;
 internal sealed unsafe class GlSurface : WindowSurface
 {
     private const uint Rgba8 = 0x8058;
+    private const uint RendererName = 0x1F01;
     private const int StencilBits = 8;
 
     /// <summary>Left alone, the graphics library keeps up to 256 MB of pictures that are gone, in case it needs one of their size.</summary>
@@ -26,6 +28,8 @@ internal sealed unsafe class GlSurface : WindowSurface
         _gl = gl;
         _functions = functions;
         _context = context;
+        var getString = (delegate* unmanaged<uint, nint>)SDL_GL_GetProcAddress("glGetString");
+        HasSoftwareDriver = Marshal.PtrToStringUTF8(getString(RendererName))?.Contains("llvmpipe", StringComparison.Ordinal) == true;
 
         var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window));
         var refresh = mode is null || mode->refresh_rate < 30 ? 60 : mode->refresh_rate;

@@ -96,7 +96,7 @@ public sealed class AssetSystem
             return _pictures[name] = new Sprite(name, new Vector2(100, 100));
         }
         if (!_pages.TryGetValue(entry.Page, out var page))
-            _pages[entry.Page] = page = new AtlasPage(entry.Page, Read);
+            _pages[entry.Page] = page = new AtlasPage(entry.Page, Read) { Area = AreaOf(entry.Page) };
         var slices = entry.Slices;
         return _pictures[name] = new Sprite(name, new Vector2(entry.DesignWidth, entry.DesignHeight))
         {
@@ -178,6 +178,8 @@ public sealed class AssetSystem
         }
         Released?.Invoke();
     }
+
+    private int AreaOf(string page) => _listed.Values.Where(picture => picture.Page == page).Sum(picture => picture.Width * picture.Height);
 
     private bool Has(string file) => _store?.Has(file) == true || Downloads.Store?.Has(file) == true;
 

@@ -11,12 +11,16 @@ public sealed class AtlasPage : IShared
     /// <summary>Copies of half, a quarter, an eighth and a sixteenth of the size.</summary>
     private const int MostHalvings = 4;
 
+    /// <summary>More pixels than the parts of a figure have, which are always seen together.</summary>
+    private const int LargeArea = 500_000;
+
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
 
     private readonly Func<string, byte[]?>? _read;
     private readonly Func<int, SKImage>? _paint;
     private readonly SKImage? _given;
     private readonly Copy[] _copies = new Copy[MostHalvings + 1];
+    private readonly Dictionary<SKRectI, AtlasPage> _cutOuts = [];
     private GRContext? _card;
 
     /// <summary>A page of content; takes how a file's bytes are read.</summary>
@@ -41,6 +45,9 @@ public sealed class AtlasPage : IShared
     }
 
     public string Name { get; }
+
+    /// <summary>How many pixels its pictures have together; 0 when that is not known.</summary>
+    internal int Area { get; init; }
 
     /// <summary>The file of content that holds a page in one of its sizes.</summary>
     public static string FileOf(string page, int halvings) => halvings == 0 ? page : $"{page}@{halvings}";
@@ -67,6 +74,14 @@ public sealed class AtlasPage : IShared
     internal static int HalvingsFor(float scale) =>
         scale > 0.55f ? 0 : Math.Min(MostHalvings, (int)MathF.Log2(1.1f / MathF.Max(scale, 0.01f)));
 
+    /// <summary>A page of its own for a picture that is a small part of a large page; none where that would save little.</summary>
+    internal AtlasPage? CutOut(in SKRectI source)
+    {
+        if (Area < LargeArea || source.Width * source.Height > Area / 2)
+            return null;
+        return _cutOuts.TryGetValue(source, out var known) ? known : _cutOuts[source] = NewCutOut(source);
+    }
+
     /// <summary>Notes that a size is on the screen. All pages that a frame lacks are decoded side by side.</summary>
     internal void Show(int halvings)
     {
@@ -81,6 +96,8 @@ public sealed class AtlasPage : IShared
     {
         foreach (ref var copy in _copies.AsSpan())
             copy.WasShown = false;
+        foreach (var cutOut in _cutOuts.Values)
+            cutOut.WatchUse();
     }
 
     /// <summary>Forgets the sizes that were not drawn since then; they come back when they are needed.</summary>
@@ -92,6 +109,8 @@ public sealed class AtlasPage : IShared
             if (!copy.WasShown)
                 copy.ForgetPaints();
         }
+        foreach (var cutOut in _cutOuts.Values)
+            cutOut.ReleaseUnseen();
     }
 
     /// <summary>Paints with the page's pixels, or with those of a smaller copy, in the copy's own coordinates; on a graphics card or in memory.</summary>
@@ -107,6 +126,14 @@ public sealed class AtlasPage : IShared
         copy.WasShown = true;
         return card is null ? copy.InMemory ??= MakeShader(card, halvings) : copy.OnCard ??= MakeShader(card, halvings);
     }
+
+    private AtlasPage NewCutOut(SKRectI source) => new(Name, _ =>
+    {
+        using var whole = Decode(0);
+        using var surface = SKSurface.Create(whole.Info.WithSize(source.Width, source.Height));
+        surface.Canvas.DrawImage(whole, -source.Left, -source.Top, SKSamplingOptions.Default);
+        return surface.Snapshot();
+    });
 
     private Task<SKImage> Pixels(int halvings) => _copies[halvings].Pixels ??= BeginToDecode(halvings);
 

@@ -24,8 +24,8 @@ public sealed class Brush
     /// <summary>The length of a design pixel in the coordinates of the thing being drawn: 1 on a canvas, 1/192 in the world.</summary>
     public float PixelSize { get; private set; } = 1;
 
-    /// <summary>How many pixels of the screen one of the design takes.</summary>
-    internal float DesignScale { get; set; } = 1;
+    /// <summary>Whether pictures of their designed size are drawn from halved pages.</summary>
+    internal bool IsScreenSmall { get; set; }
 
     /// <summary>Whether anything within a rectangle would be seen: what is costly to draw asks first.</summary>
     public bool Sees(in Rect rect) => rect.Transformed(_toScreen).ToSkia().IntersectsWith(_clip);
@@ -166,9 +166,12 @@ public sealed class Brush
             return;
         }
         var halvings = AtlasPage.HalvingsFor(scale);
+        // On a small screen the few pictures that are drawn large bring only their own pixels.
+        var cutOut = halvings == 0 && IsScreenSmall ? sprite.Page?.CutOut(source) : null;
+        var origin = cutOut is null ? Vector2.Zero : new Vector2(source.Left, source.Top);
         foreach (ref var corner in onPage)
-            corner /= 1 << halvings;
-        _list.Pictures(sprite.Page ?? Placeholder.Page, halvings, _isLight, ClipFor(bounds), bounds).Add(onScreen, onPage, inks);
+            corner = (corner - origin) / (1 << halvings);
+        _list.Pictures(cutOut ?? sprite.Page ?? Placeholder.Page, halvings, _isLight, ClipFor(bounds), bounds).Add(onScreen, onPage, inks);
     }
 
     private SKColor Ink(Color color) =>
@@ -195,8 +198,8 @@ public sealed class Brush
 
     private float ScaleOnScreen => MathF.Max(new Vector2(_toScreen.M11, _toScreen.M12).Length(), new Vector2(_toScreen.M21, _toScreen.M22).Length());
 
-    /// <summary>Where the screen as a whole does with halved pages, a button that grows by a third does not ask for four times the pixels.</summary>
-    private float Sparing(float scale) => scale < 0.7f && AtlasPage.HalvingsFor(DesignScale) > 0 ? MathF.Min(scale, 0.5f) : scale;
+    /// <summary>On a small screen a button that grows by a third does not ask for four times the pixels.</summary>
+    private float Sparing(float scale) => scale < 0.7f && IsScreenSmall ? MathF.Min(scale, 0.5f) : scale;
 
     private void Plain(Sprite sprite, in Rect rect, Color color)
     {

@@ -17,7 +17,8 @@ internal sealed class Recorder
         var screen = Screen.Size;
         list.Begin(screen);
         _list = list;
-        _brush.DesignScale = _designPixel = Canvas.ScreenScale(screen);
+        _designPixel = Canvas.ScreenScale(screen);
+        _brush.IsScreenSmall = AtlasPage.HalvingsFor(_designPixel) > 0;
         var views = order.Views;
         _things = order.List;
         // Whatever lies behind something that covers the whole screen costs nothing, even if it moves.

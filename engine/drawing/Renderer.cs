@@ -6,6 +6,9 @@ namespace Engine;
 /// <summary>Where a host's pictures go: a window's surface, drawn by the graphics card or in plain memory.</summary>
 public interface IDrawTarget
 {
+    /// <summary>Whether what looks like a graphics card is the processor.</summary>
+    bool HasSoftwareDriver => false;
+
     /// <summary>The surface of the next picture, as large as the screen. What was shown last may be gone from it.</summary>
     SKSurface Begin();
 
@@ -65,6 +68,7 @@ public sealed class Renderer : IDisposable
             _changed.Add(_now.Screen);
         if (_changed.Count == 0)
             return;
+        _painter.HasSoftwareDriver = Target.HasSoftwareDriver;
         _picture.Show(Target.Begin(), _now, _changed, _painter);
         Target.Present();
         PicturesDrawn++;

@@ -6,6 +6,11 @@ namespace Engine;
 /// <summary>Hands a frame's list to the graphics library, on the graphics card or in plain memory.</summary>
 internal sealed class SkiaPainter : IDisposable
 {
+    private const int MostCallsAhead = 100;
+
+    /// <summary>As how many calls a surface of its own counts.</summary>
+    private const int CallsOfSurface = 50;
+
     private readonly SKPaint _pictures = new() { IsAntialias = false };
     private readonly SKPaint _cut = new() { IsAntialias = false, BlendMode = SKBlendMode.DstIn };
     private readonly SKPaint _text = new() { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round, Shader = EvenInk() };
@@ -14,6 +19,10 @@ internal sealed class SkiaPainter : IDisposable
     private Layer _now;
     private SKRect _screen;
     private GRContext? _card;
+    private int _callsAhead;
+
+    /// <inheritdoc cref="IDrawTarget.HasSoftwareDriver"/>
+    public bool HasSoftwareDriver { get; set; }
 
     /// <summary>Paints a part of the screen, in whole pixels, on a surface as large as the screen.</summary>
     public void Paint(DrawList list, SKSurface surface, in SKRect part)
@@ -46,6 +55,7 @@ internal sealed class SkiaPainter : IDisposable
         for (var i = 0; i < list.Count; i++)
             Paint(list, i);
         (_now, _screen) = (now, screen);
+        _callsAhead += CallsOfSurface;
     }
 
     /// <summary>A clear surface, on the graphics card when another one is.</summary>
@@ -68,6 +78,7 @@ internal sealed class SkiaPainter : IDisposable
     private void Paint(DrawList list, int index)
     {
         var command = list[index];
+        LetDriverCatchUp(command.Kind == DrawKind.BeginLayer ? CallsOfSurface : 1);
         SetClip(command.Clip);
         switch (command.Kind)
         {
@@ -94,6 +105,18 @@ internal sealed class SkiaPainter : IDisposable
                 _now.Canvas.DrawSurface(picture, command.Bounds.Location, _layer);
                 break;
         }
+    }
+
+    /// <summary>
+    /// A driver that draws with the processor keeps tens of kilobytes for each call and more for each surface that waits to be drawn,
+    /// and holds on to the most it ever needed. Waiting for it costs no time: it is the same processor.
+    /// </summary>
+    private void LetDriverCatchUp(int calls)
+    {
+        if (!HasSoftwareDriver || _outer.Count > 0 || (_callsAhead += calls) < MostCallsAhead)
+            return;
+        _callsAhead = 0;
+        _card?.Flush(submit: true, synchronous: true);
     }
 
     private void PaintText(DrawCommand command)

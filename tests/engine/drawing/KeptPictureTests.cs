@@ -106,6 +106,30 @@ public sealed class KeptPictureTests
         }
     }
 
+    [Fact]
+    public void A_picture_that_is_drawn_large_on_a_small_screen_looks_as_it_does_on_a_large_one()
+    {
+        using var cutOut = Draw(screenWidth: 540);
+        using var fromPage = Draw(screenWidth: 1080);
+        AssertSame(fromPage, cutOut);
+
+        static SKBitmap Draw(int screenWidth)
+        {
+            using var stage = new Stage();
+            var image = stage.Square(stage.Canvas().Object, Color.White, 160f * 1080 / screenWidth);
+            stage.Host.Run(() =>
+            {
+                Screen.Info.Resize(new Vector2(screenWidth, screenWidth * 16 / 9));
+                image.Sprite = Assets.Picture("ui/crate-tin");
+            });
+            stage.Host.Step(0);
+            using var screen = stage.Host.TakeBitmap();
+            var middle = new SKBitmap();
+            screen.ExtractSubset(middle, SKRectI.Create(screen.Width / 2 - 80, screen.Height / 2 - 80, 160, 160));
+            return middle;
+        }
+    }
+
     private static void AssertSame(SKBitmap expected, SKBitmap seen)
     {
         for (var y = 0; y < expected.Height; y += 3)

@@ -38,6 +38,12 @@ public class NewGarvanObtainedUIFlowTrigger : CardObtainedFlowTrigger
     [Stored, GuidReference(typeof(IStageData))] private string stageId = "";
     [Stored, GuidReference(typeof(MomentDataAsset))] private string afterFtueId = "";
 
+    public override void Cleanup()
+    {
+        CharacterIntroController.Instance.DismissWaiting();
+        base.Cleanup();
+    }
+
     protected override void OnAction(CurrencyObtainedAction action)
     {
         if (ShouldTrigger(action))
@@ -108,6 +114,7 @@ public class NewMonsterStartedUIFlowTrigger : GameFlowTrigger<BuyGeneratorStateA
     public override void Cleanup()
     {
         _monstersAlreadySeen = [];
+        CharacterIntroController.Instance.DismissWaiting();
         base.Cleanup();
     }
 

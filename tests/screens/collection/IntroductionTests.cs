@@ -2,6 +2,7 @@ using Marrowby.UI;
 using Plovent.Framework;
 using Plovent.IoC;
 using Tests.Screens.Main;
+using Vessick.DependencyInjection;
 using Vessick.Presentation;
 
 namespace Tests.Screens.Collection;
@@ -56,6 +57,25 @@ public sealed class IntroductionTests
             Assert.NotNull(player.Look().Find(name));
             player.Tap("Close");
         }
+        Assert.Empty(player.Errors);
+    }
+
+    [Fact]
+    public void Who_still_waits_when_the_game_loads_anew_does_not_stand_in_the_way_of_the_next()
+    {
+        using var tower = new PlayedTower(introduces: true);
+        var player = tower.Player;
+        tower.Have(1e6);
+        player.Step(2);
+        player.Tap("GeneratorBuyButton_mg_stage001_gen01");
+        var startup = tower.Find<GameStartup>();
+        player.Host.Run(() => startup.ResetGame(false));
+        player.Wait(1);
+        player.WaitUntil(() => player.Look().Find("GeneratorBuyButton_mg_stage001_gen02") is { Hindrance: null }, 40, "the tower");
+
+        player.Tap("GeneratorBuyButton_mg_stage001_gen02");
+
+        player.WaitFor("Tobb Hask", 8);
         Assert.Empty(player.Errors);
     }
 

@@ -13,6 +13,7 @@ public class CharacterIntroController : PersistentSingleton<CharacterIntroContro
     private IEntityResolver? _entityResolver;
     private ICurrencyService? _currencyService;
     private Task _lastInLine = Task.CompletedTask;
+    private int _dismissals;
 
     public Queue<IUpgradeableCurrency> IntroQueue { get; } = [];
 
@@ -56,6 +57,14 @@ public class CharacterIntroController : PersistentSingleton<CharacterIntroContro
     /// <summary>Forgets who waits, not who was seen.</summary>
     public void ClearQueue() => IntroQueue.Clear();
 
+    /// <summary>Cards go with their content while this object stays: who has not been introduced by then never is.</summary>
+    public void DismissWaiting()
+    {
+        ClearQueue();
+        Currency = null;
+        _dismissals++;
+    }
+
     public void UpdateQueuedCurrency()
     {
         DequeueCurrency();
@@ -85,8 +94,9 @@ public class CharacterIntroController : PersistentSingleton<CharacterIntroContro
 
     private IUpgradeableCurrency[] GetAllCards() => _entityResolver?.ResolveAll<IUpgradeableCurrency>() ?? [];
 
-    private static async Task BeginAfter(Task earlier, Action begin, Func<bool>? mustWait)
+    private async Task BeginAfter(Task earlier, Action begin, Func<bool>? mustWait)
     {
+        var dismissals = _dismissals;
         await earlier;
         // Who comes with a room arrives before its light does.
         await GameTime.Delay(GlanceSeconds);
@@ -96,7 +106,8 @@ public class CharacterIntroController : PersistentSingleton<CharacterIntroContro
                 await GameTime.Delay(GlanceSeconds);
             await GameTime.Delay(BreathSeconds);
         }
-        begin();
+        if (dismissals == _dismissals)
+            begin();
 
         bool IsBusy() => mustWait?.Invoke() == true
             || GameHost.Current.Scenes.Find<HudPanel>()?.ShowsNavigationPanel() == true

@@ -1,17 +1,5 @@
 namespace StorySequence.Experimental;
 
-/// <summary>Keeps the story's static data, which is still to be written.</summary>
-public class PlotPointDataProvider : PassiveService, IPlotPointDataProvider
-{
-    public void AddData<T>(T data) where T : class, IPlotPointData { }
-
-    public T? GetData<T>(string id) where T : class, IPlotPointData => null;
-
-    public T[] GetData<T>(string[] ids) where T : class, IPlotPointData => [];
-
-    public T[] GetAllData<T>() where T : class, IPlotPointData => [];
-}
-
 /// <summary>Plays the cutscenes; there are none yet.</summary>
 public class StorySequenceService : PassiveService, IPlotPointService, IStorySequenceService
 {

@@ -12,18 +12,11 @@ public class BattleFlowCompletedActivationConditionData : BasePlotPointActivatio
 }
 
 [Record]
-public class BattleFlowCompletedActivationConditionDataAsset : RecordAsset<BattleFlowCompletedActivationConditionData>;
+public class BattleFlowCompletedActivationConditionDataAsset : ActivationConditionDataAsset<BattleFlowCompletedActivationConditionData>;
 
 /// <summary>Lets the story go on when one battle is over, with all that follows it.</summary>
 public class BattleFlowCompletedActivationCondition(string conditionDataId)
-    : BasePlotPointActivationCondition<BattleFlowCompletedActivationConditionData>(conditionDataId)
+    : ActionActivationCondition<BattleFlowCompletedActivationConditionData, BattleFlowCompletedAction>(conditionDataId)
 {
-    public override void Subscribe() => _actionService?.Subscribe<BattleFlowCompletedAction>(OnBattleFlowCompleted);
-    public override void Unsubscribe() => _actionService?.Unsubscribe<BattleFlowCompletedAction>(OnBattleFlowCompleted);
-
-    private void OnBattleFlowCompleted(BattleFlowCompletedAction action)
-    {
-        if (action.BattleId == plotPointActivationConditionData?.battleId)
-            FireConditionMet();
-    }
+    protected override bool IsMet(BattleFlowCompletedAction action, BattleFlowCompletedActivationConditionData data) => action.BattleId == data.battleId;
 }

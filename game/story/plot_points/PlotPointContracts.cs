@@ -3,6 +3,17 @@ namespace Plovent.Framework;
 /// <summary>Static data of the story.</summary>
 public interface IPlotPointData : IStaticData;
 
+/// <summary>A data asset that holds one record of the story.</summary>
+public interface IPlotPointDataAsset<out TData> : IGuidReferenceableAsset<TData> where TData : IPlotPointData
+{
+    string Name { get; }
+    TData plotPointData { get; }
+}
+
+public interface IPlotPointActivationConditionDataAsset : IPlotPointDataAsset<IPlotPointActivationConditionData>;
+
+public interface IPlotPointSequenceCollectionDataAsset : IPlotPointDataAsset<IPlotPointSequenceCollectionData>;
+
 /// <summary>A cutscene as the framework's own player reads it.</summary>
 public interface IPlotPointSequenceData : IPlotPointData;
 

@@ -1,0 +1,136 @@
+using Plovent.Framework;
+using Plovent.Implementation;
+using Tests.Progression;
+using Vessick.DependencyInjection;
+
+namespace Tests.Story;
+
+/// <summary>Conditions, collections and their provider, with the rules alone.</summary>
+public sealed class PlotPointTests : IDisposable
+{
+    private readonly Tower _tower = new Tower().Enter();
+    private readonly PlotPointDataProvider _provider = new();
+    private readonly CountingService _service = new();
+
+    public PlotPointTests() => _tower.Run(() =>
+    {
+        _tower.Container.Bind<IPlotPointService>().ToInstance(_service).AsSingleton().Conclude();
+        _provider.Inject(_tower.Container);
+    });
+
+    /// <summary>Each step is followed by how often the condition has fired by then.</summary>
+    [Theory]
+    [InlineData("BuyGenerator", """ "generatorId": "soup" """, "buy s1_lamps1 0, buy s1_soup 1")]
+    [InlineData("AutomateGenerator", """ "generatorId": "soup" """, "buy s1_lamps1 0, automate s1_lamps1 0, buy s1_soup 0, automate s1_soup 1")]
+    [InlineData("IncrementGeneratorUnit", """ "generatorId": "soup", "targetUnitsForGenerator": 4 """, "buy s1_soup 0, units 2 0, units 1 1, units 1 1")]
+    [InlineData("IncrementGeneratorUnit", """ "generatorId": "soup", "targetUnitsForGenerator": 4 """, "buy s1_soup 0, units 8 1")]
+    [InlineData("IncrementGeneratorUnit", """ "generatorId": "lamps", "targetUnitsForGenerator": 4 """, "buy s1_soup 0, units 8 0")]
+    [InlineData("NumGoalsClaimed", """ "count": 2 """, "claim 1 0, claim 1 1, claim 1 1")]
+    [InlineData("GoalClaimed", """ "goalId": "g1_cogs" """, "claim 1 0, claim 1 1, claim 1 1")]
+    [InlineData("GoalReadyToClaim", """ "goalId": "g1_cogs" """, "claim 1 0, cogs 1 0, cogs 2 1")]
+    [InlineData("AscensionAvailable", "", "claim 1 0, claim 1 1")]
+    [InlineData("NumTradesMade", """ "count": 2 """, "trade 1 0, trade 1 1")]
+    public void ConditionFiresAtItsMoment(string kind, string fields, string steps) => _tower.Run(() =>
+    {
+        Arm(kind, fields);
+        foreach (var step in steps.Split(", "))
+        {
+            var words = step.Split(' ');
+            Do(words[0], words[1]);
+            Assert.Equal((step, words[2]), (step, $"{_service.Fired}"));
+        }
+    });
+
+    [Theory]
+    [InlineData(true, 1)]
+    [InlineData(false, 0)]
+    public void RoomThatBecomesAffordableIsNewsOnlyIfItWasNot(bool isPoorAtFirst, int fired) => _tower.Run(() =>
+    {
+        if (isPoorAtFirst)
+        {
+            Do("buy", "s1_soup");
+            Do("units", "990");
+        }
+        Arm("GeneratorAvailable", """ "generatorId": "lamps" """);
+        _tower.Grant("lumen", 9);
+        _tower.Grant("cogs", 50);
+        Assert.Equal(0, _service.Fired);
+        _tower.Grant("lumen", 1);
+        Assert.Equal(fired, _service.Fired);
+    });
+
+    [Fact]
+    public void ProviderKeepsTheFirstRecordAndServesAgainAfterCleanup() => _tower.Run(() =>
+    {
+        PlotPointSequenceCollectionData first = new(), second = new();
+        first.SetId("stories");
+        second.SetId("stories");
+        _provider.AddData(first);
+        _provider.AddData(second);
+        Assert.Same(first, Assert.Single(_provider.GetAllData<IPlotPointSequenceCollectionData>()));
+
+        _provider.Cleanup();
+        Assert.Empty(_provider.GetAllData<IPlotPointSequenceCollectionData>());
+        _provider.AddData(second);
+        Assert.Same(second, _provider.GetData<IPlotPointSequenceCollectionData>("stories"));
+    });
+
+    [Fact]
+    public void SeenCutscenesOutliveTheProcess()
+    {
+        _tower.Run(() =>
+        {
+            var seen = SeenIn(_tower);
+            seen.AddCompletedSequence("one");
+            seen.AddCompletedSequence("two");
+            _tower.Container.Resolve<ISerializer>().SerializeDirty();
+        });
+        _tower.Wait(1);
+        using var again = _tower.Relaunch();
+        Assert.Equal(["one", "two"], again.Run(() => SeenIn(again).completedSequenceIds));
+    }
+
+    public void Dispose() => _tower.Dispose();
+
+    private static PlotPointSequenceCollectionSavedData SeenIn(Tower tower)
+    {
+        var seen = new PlotPointSequenceCollectionSavedData("stories");
+        seen.Inject(tower.Container);
+        return seen;
+    }
+
+    private void Arm(string kind, string fields)
+    {
+        var data = Tower.Read<IPlotPointActivationConditionData>($$"""{"$type": "{{kind}}ActivationConditionData", "id": "cond", {{fields}}}""");
+        _provider.AddData(data);
+        var condition = data.CreateCondition();
+        condition.Inject(_tower.Container);
+        condition.Subscribe();
+    }
+
+    private void Do(string deed, string what)
+    {
+        _ = int.TryParse(what, out var number);
+        Action act = deed switch
+        {
+            "buy" => () => _tower.Room(what).Buy(),
+            "automate" => () => _tower.Room(what).Automate(),
+            "units" => () => _tower.Room("s1_soup").IncrementGeneratorUnit(number),
+            "claim" => () => _tower.ClaimGoals(number),
+            "trade" => _tower.Actions.Dispatch<TradeAcceptedAction>,
+            _ => () => _tower.Grant(deed, number),
+        };
+        act();
+    }
+
+    private sealed class CountingService : PassiveService, IPlotPointService
+    {
+        public int Fired;
+
+        public IPlotPointSequenceCollectionData? activeSequenceCollectionData => null;
+
+        public void LoadPlotPoints() { }
+
+        public void ActivatePlotPoint(IPlotPointActivationCondition condition) => Fired++;
+    }
+}

@@ -21,7 +21,7 @@ public sealed class Player : IDisposable
     private const double FrameSeconds = 1.0 / 30;
 
     /// <summary>The longest frame that a window ever gives the game.</summary>
-    internal const double LongestFrame = 0.25;
+    public const double LongestFrame = 0.25;
 
     private readonly string _folder;
     private readonly bool _ownsFolder;

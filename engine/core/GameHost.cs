@@ -32,6 +32,9 @@ public sealed class GameHost : IDisposable
 {
     public const float FixedStep = 0.02f;
 
+    /// <summary>So long without a frame, the machine has slept.</summary>
+    private const double ShortestSleep = 5;
+
     private static readonly AsyncLocal<GameHost?> CurrentHost = new();
 
     private readonly List<Action>[] _stages = [.. Enum.GetValues<FrameStage>().Select(_ => new List<Action>())];
@@ -39,6 +42,7 @@ public sealed class GameHost : IDisposable
     private readonly MainThread _mainThread;
     private ExecutionContext _context;
     private double _fixedRest;
+    private double? _awakeAt;
     private string? _dataFolder;
     private string? _ownFolder;
 
@@ -68,7 +72,7 @@ public sealed class GameHost : IDisposable
     /// <summary>Focus gained or lost. A lost focus alone never pauses the game.</summary>
     public event Action<bool>? FocusChanged;
 
-    /// <summary>The window was minimized (true) or restored (false).</summary>
+    /// <summary>The window was minimized (true) or restored (false); both after the machine has slept.</summary>
     public event Action<bool>? Paused;
 
     /// <summary>The program ends; raised before anything is torn down.</summary>
@@ -149,6 +153,7 @@ public sealed class GameHost : IDisposable
     {
         if (Clock is ManualClock manual)
             manual.Advance(seconds);
+        NoticeSleep(seconds);
         UnscaledDelta = (float)seconds;
         ExecutionContext.Run(_context, static host => ((GameHost)host!).Frame(), this);
     }
@@ -225,6 +230,7 @@ public sealed class GameHost : IDisposable
         if (IsPaused == paused)
             return;
         IsPaused = paused;
+        _awakeAt = Clock.RealSeconds;
         Tell(Paused, paused);
     }
 
@@ -257,6 +263,20 @@ public sealed class GameHost : IDisposable
         foreach (var listener in Delegate.EnumerateInvocationList(listeners))
             Guard(() => listener(value));
     });
+
+    /// <summary>No system tells a window that the machine sleeps: the game hears of it afterwards, as if it had been minimized meanwhile.</summary>
+    private void NoticeSleep(double frameSeconds)
+    {
+        var now = Clock.RealSeconds;
+        var hasSlept = now - _awakeAt - frameSeconds > ShortestSleep;
+        _awakeAt = now;
+        if (!hasSlept || IsPaused)
+            return;
+        var hadFocus = HasFocus;
+        Minimize();
+        SetPaused(false);
+        SetFocus(hadFocus);
+    }
 
     private void Frame() => Inside(_frame ??= RunStages)?.Throw();
 

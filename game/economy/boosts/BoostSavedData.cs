@@ -41,7 +41,7 @@ public class BoostSavedData : BaseSavedData, IBoostSavedData
 [Record]
 public class TimedBoostSavedData : BoostSavedData, ITimedBoostSavedData
 {
-    [Stored] private long _timeCompleted;
+    [Stored, WaitEnd] private long _timeCompleted;
 
     public TimedBoostSavedData()
     {
@@ -76,7 +76,7 @@ public class TimedBoostSavedData : BoostSavedData, ITimedBoostSavedData
 [Record]
 public class TimedActivatableSavedData : BaseSavedData, ITimedActivatableSavedData
 {
-    [Stored] private long _timeCompleted;
+    [Stored, WaitEnd] private long _timeCompleted;
     [Stored] private bool _isComplete;
 
     public TimedActivatableSavedData()

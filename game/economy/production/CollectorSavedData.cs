@@ -7,7 +7,7 @@ namespace Plovent.Implementation;
 public class BaseCollectorEntitySavedData : BaseSavedData, IBaseCollectorEntitySavedData
 {
     [Stored] private bool _isPurchased;
-    [Stored] private long _timeStarted;
+    [Stored, WaitStart] private long _timeStarted;
 
     public BaseCollectorEntitySavedData()
     {

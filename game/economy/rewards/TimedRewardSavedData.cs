@@ -6,8 +6,8 @@ namespace Plovent.Implementation;
 [Record]
 public class TimedRewardSavedData : BaseSavedData, ITimedRewardSavedData
 {
-    [Stored] private long _timeCompleted;
-    [Stored] private long _timeStarted;
+    [Stored, WaitEnd] private long _timeCompleted;
+    [Stored, WaitStart] private long _timeStarted;
 
     public TimedRewardSavedData()
     {

@@ -91,9 +91,12 @@ public class CompositeReturnTimeFlowItemData : CompositeFlowItemData, IGatedFlow
 
     /// <summary>Asked at the return, too: a room that is automated while the flow waits has earned nothing meanwhile.</summary>
     public bool IsDue(IResolver resolver) =>
-        (!GeneratorAutomatedDependent || resolver.ResolveAll<IGeneratorEntity>().HasActiveAutomatedGenerator())
+        (!GeneratorAutomatedDependent || (resolver.ResolveAll<IGeneratorEntity>().HasActiveAutomatedGenerator() && HaveRoomsEarned))
         && resolver.CurrentContent()?.CanAscendFromStageXX() != true
         && resolver.Resolve<IOfflineActivityService>().GetTimeOffline() >= TimeAwayFromGameData?.RequiredSecondsUnfocusedToDisplay * 1000;
+
+    /// <summary>An absence may be too short for any room to finish its cycle.</summary>
+    private static bool HaveRoomsEarned => !PanelManager.Exists || PanelManager.Instance.TryGetPanel<WelcomeBackPanel>() is not { HasNews: false };
 }
 
 public class CompositeReturnTimeFlowItem : GatedFlowItem

@@ -2,7 +2,8 @@ namespace Plovent.Implementation;
 
 /// <summary>
 /// Base of nearly every saved record. A subclass is marked [Record], marks its own fields [Stored] and calls
-/// <see cref="Save"/> after each change; it needs a parameterless constructor and one that takes the saved id.
+/// <see cref="Save"/> after each change; it needs a parameterless constructor and one that takes the saved id. The fields
+/// of a wait are marked [WaitStart] or [WaitEnd], too.
 /// </summary>
 public abstract class BaseSavedData : ISavedData, IInjectable
 {
@@ -45,6 +46,8 @@ public abstract class BaseSavedData : ISavedData, IInjectable
         {
             _timeCreated = stored.timeCreated;
             _timeModified = stored.timeModified;
+            if (SavedWaits.BringBack(this, _timerService))
+                Save();
         }
         else
         {

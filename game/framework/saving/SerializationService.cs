@@ -38,7 +38,7 @@ public class SerializationService : IService, ITimerListener
     public virtual void Initialize(Action<IService>? callback = null)
     {
         // The lowest priority: whatever a frame's timers change is written in the same frame.
-        _timerSubscription = new TimerSubscription(SerializationInterval, true, 0);
+        _timerSubscription = new RealTimeSubscription(_timerService, SerializationInterval, priority: 0);
         _timerService.Subscribe(this);
         _actionService.Subscribe<AmbrelPausedAction>(OnAmbrelPaused, 250);
         _actionService.Subscribe<AmbrelTerminatedAction>(OnAmbrelTerminated);

@@ -35,7 +35,10 @@ public class ActivityTrackingService : IService
     /// <summary>What loads from now on starts its timers at the moment the player left.</summary>
     protected virtual void OnSetContent(SetContentStateAction action)
     {
-        _timerService.SetGameTimestamp(HasActivityTimestamp() ? _userSavedData.GetLastActivityTime() : _timerService.gameTimestamp);
+        var left = _timerService.NoLaterThanNow(_userSavedData.GetLastActivityTime());
+        if (left < _userSavedData.GetLastActivityTime())
+            _userSavedData.SetLastActivityTime(left);
+        _timerService.SetGameTimestamp(HasActivityTimestamp() ? left : _timerService.gameTimestamp);
         _timerService.Pause();
     }
 

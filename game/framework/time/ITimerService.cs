@@ -21,6 +21,11 @@ public interface ITimerService : IService
     DateTime gameTime { get; }
     long gameTimestamp { get; }
 
+    /// <summary>
+    /// A moment that was saved, or the present by the server's clock when it lies in the future: it does after the clock was set back.
+    /// </summary>
+    long NoLaterThanNow(long timestamp);
+
     /// <summary>Stops the timers until every pause has been taken back.</summary>
     void Pause();
 

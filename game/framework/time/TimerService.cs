@@ -67,6 +67,8 @@ public class TimerService : ITimerService
         isServerTimeInitialized = true;
     }
 
+    public long NoLaterThanNow(long timestamp) => isServerTimeInitialized ? Math.Min(timestamp, TimerUtil.ToTimestamp(serverTime)) : timestamp;
+
     public void ForceUpdateServerTime() => _gameTime = serverTime;
 
     public virtual void SetGameTimestamp(long timestamp)

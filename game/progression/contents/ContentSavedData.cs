@@ -70,8 +70,8 @@ public class StandardContentSavedData : ContentSavedData, IStandardContentSavedD
     [Stored] private string _activeTradeId = "";
     [Stored] private CurrencyAmount _inputCurrencyAmount;
     [Stored] private CurrencyAmount _outputCurrencyAmount;
-    [Stored] private long _lastActiveTradeDeactivationTime;
-    [Stored] private long _lastCardRefreshTime;
+    [Stored, WaitStart] private long _lastActiveTradeDeactivationTime;
+    [Stored, WaitStart] private long _lastCardRefreshTime;
 
     public StandardContentSavedData() { }
 

@@ -23,6 +23,9 @@ public class WelcomeBackPanel : Panel, IInjectable
     private CurrencyAmount _idleCurrencyEarned;
     private bool _isConfigured;
 
+    /// <summary>Whether the last absence has earned something that is still to be told.</summary>
+    public bool HasNews => _isConfigured;
+
     public virtual void Inject(IResolver resolver)
     {
         _currencyService = resolver.Resolve<ICurrencyService>();
@@ -31,6 +34,7 @@ public class WelcomeBackPanel : Panel, IInjectable
         _themeLocalizationService = resolver.Resolve<IThemeLocalizationService>();
         _actionService.Subscribe<WelcomeBackDisplayAction>(OnWelcomeBackDisplay, 500);
         _actionService.Subscribe<AdvanceStageXXOnAscension>(OnNewEpisode, 500);
+        _actionService.Subscribe<OfflineProgressStartAction>(OnReturn, 500);
     }
 
     protected override void Initialise()
@@ -50,6 +54,7 @@ public class WelcomeBackPanel : Panel, IInjectable
             doubleButton.onClickActions -= WatchAd;
         _actionService?.Unsubscribe<WelcomeBackDisplayAction>(OnWelcomeBackDisplay);
         _actionService?.Unsubscribe<AdvanceStageXXOnAscension>(OnNewEpisode);
+        _actionService?.Unsubscribe<OfflineProgressStartAction>(OnReturn);
         _actionService = null;
         _currencyService = null;
         _contentAssetDatabaseProvider = null;
@@ -73,6 +78,8 @@ public class WelcomeBackPanel : Panel, IInjectable
     }
 
     private void OnNewEpisode(AdvanceStageXXOnAscension action) => Hide();
+
+    private void OnReturn(OfflineProgressStartAction action) => _isConfigured &= IsBeingPresented();
 
     /// <summary>What is on the screen stays. What was never shown, because the player came back into a battle, must not come up later.</summary>
     private void OnWelcomeBackDisplay(WelcomeBackDisplayAction action)

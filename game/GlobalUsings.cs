@@ -1,4 +1,4 @@
-// The rules of the game give each class its namespace; these are open everywhere.
+// Saves and content hold the full names of classes, so namespaces do not follow the folders; these are open everywhere.
 global using Harrowdell.FTUE;
 global using Harrowdell.PlayerPrefs;
 global using Harrowdell.UIFlow;

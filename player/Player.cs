@@ -18,6 +18,8 @@ namespace Headless;
 /// </summary>
 public sealed class Player : IDisposable
 {
+    public const int DefaultSeed = 1;
+
     private const double FrameSeconds = 1.0 / 30;
 
     /// <summary>The longest frame that a window ever gives the game.</summary>
@@ -28,11 +30,15 @@ public sealed class Player : IDisposable
     private readonly Action<GameHost> _start;
     private readonly PlayedClock _clock;
     private readonly List<LogEntry> _log = [];
+    private readonly Random _seeds;
     private Vector2 _size;
 
     /// <summary>Starts the game, or something else, for a new player or for the one whose folder is given.</summary>
-    public Player(string? folder = null, Action<GameHost>? start = null, int width = 540, int height = 960)
+    public Player(string? folder = null, Action<GameHost>? start = null, int width = 540, int height = 960, int seed = DefaultSeed)
     {
+        Seed = seed;
+        _seeds = new Random(seed);
+        Made?.Invoke(seed);
         _ownsFolder = folder is null;
         _folder = folder ?? Directory.CreateTempSubdirectory("player").FullName;
         Directory.CreateDirectory(_folder);
@@ -70,6 +76,12 @@ public sealed class Player : IDisposable
         QvPlayerPrefs.SetStringArray(GameProgressSavedData.StartedStatusesKey, statuses);
         QvPlayerPrefs.SetStringArray(GameProgressSavedData.CompletedStatusesKey, statuses);
     }
+
+    /// <summary>Tells the seed of every player, so that a failure can name it.</summary>
+    public static event Action<int>? Made;
+
+    /// <summary>All luck comes from it: the same seed and the same deeds make the same game.</summary>
+    public int Seed { get; }
 
     /// <summary>The running game; another one after <see cref="Restart"/>.</summary>
     public GameHost Host { get; private set; }
@@ -156,14 +168,8 @@ public sealed class Player : IDisposable
     /// <summary>Plays on until something has come about; throws when it did not in time.</summary>
     public void WaitUntil(Func<bool> condition, double seconds = 30, string? what = null)
     {
-        for (; !Host.Run(condition); seconds -= FrameSeconds)
-        {
-            if (seconds <= 0)
-                throw new PlayerException($"Waited in vain for {what ?? "something"}. On the screen:\n{Look()}");
-            Step();
-            // Some of the game's work is done by other threads, which need real time.
-            Thread.Sleep(1);
-        }
+        if (!Host.StepUntil(condition, (int)(seconds / FrameSeconds), () => Step()))
+            throw new PlayerException($"Waited in vain for {what ?? "something"}. On the screen:\n{Look()}");
     }
 
     /// <summary>Plays on until a target can be seen.</summary>
@@ -337,6 +343,7 @@ public sealed class Player : IDisposable
         host.Logged += Keep;
         host.Run(() =>
         {
+            EngineRandom.Seed(_seeds.Next());
             Screen.Info.Resize(_size);
             Ears.ListenTo(host);
             Recording?.ListenTo(host);

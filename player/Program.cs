@@ -12,6 +12,7 @@ const string usage =
       --save FOLDER      plays on with the player of this folder; without it a new player begins
       --size 540x960     the screen
       --language de      the language of the texts; English when it is not given
+      --seed 7           another luck: crates, rivals, sparks. The same seed and commands play the same game
       --consents         the first questions, about terms and analytics, are answered already
       --taught           the same, and the tutorial of the first episode is over
       --sample           the engine's sample scene instead of the game
@@ -24,6 +25,7 @@ string? folder = null;
 var size = (Width: 540, Height: 960);
 Action<GameHost> start = ValkorimGame.Start;
 string? language = null;
+var seed = Player.DefaultSeed;
 var commands = new List<string>();
 for (var i = 0; i < args.Length; i++)
 {
@@ -41,6 +43,9 @@ for (var i = 0; i < args.Length; i++)
             break;
         case "--language":
             language = args[++i];
+            break;
+        case "--seed":
+            seed = int.Parse(args[++i]);
             break;
         case "--consents":
             start = Player.StartWithConsents;
@@ -60,7 +65,7 @@ for (var i = 0; i < args.Length; i++)
     }
 }
 
-using var player = new Player(folder, StartInLanguage, size.Width, size.Height);
+using var player = new Player(folder, StartInLanguage, size.Width, size.Height, seed);
 var run = new Commands(player, Console.Out);
 var wentWell = true;
 foreach (var line in commands.Count > 0 ? commands : Lines(Console.In))
@@ -71,7 +76,7 @@ foreach (var line in commands.Count > 0 ? commands : Lines(Console.In))
     }
     catch (PlayerException impossible)
     {
-        Console.WriteLine(impossible.Message);
+        Console.WriteLine($"{impossible.Message}\n(seed {seed})");
         wentWell = false;
         if (commands.Count > 0)
             break;

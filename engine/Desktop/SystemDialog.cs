@@ -19,7 +19,11 @@ public static unsafe class SystemDialog
             };
             var box = new SDL_MessageBoxData
             {
-                flags = SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title = titleBytes, message = textBytes, numbuttons = 2, buttons = buttons,
+                flags = SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR,
+                title = titleBytes,
+                message = textBytes,
+                numbuttons = 2,
+                buttons = buttons,
             };
             int pressed;
             if (SDL_ShowMessageBox(&box, &pressed))

@@ -58,20 +58,7 @@ public sealed class ContentDownloads
     private IEnumerable<BundleEntry> Missing => Store?.Catalogue.Bundles.Where(bundle => !Store.IsComplete(bundle)) ?? [];
 
     /// <summary>Asks the source whether its catalogue is another than the known one. What was damaged here since it came counts as missing again.</summary>
-    public async Task<bool> FindUpdate(CancellationToken cancel = default)
-    {
-        if (Store is { } store)
-            await Task.Run(() => RemoveDamaged(store), cancel);
-        using var remote = new MemoryStream();
-        await using (var stream = await Source.Open(Catalogue.FileName, cancel))
-            await stream.CopyToAsync(remote, cancel);
-        var known = File.Exists(CataloguePath) ? await File.ReadAllBytesAsync(CataloguePath, cancel) : null;
-        _update = known.AsSpan().SequenceEqual(remote.ToArray()) ? null : remote.ToArray();
-        if (_update is null)
-            return false;
-        Catalogue.Parse(_update);
-        return true;
-    }
+    public Task<bool> FindUpdate(CancellationToken cancel = default) => _host.Outstanding(CompareCatalogues(cancel));
 
     /// <summary>Takes over the catalogue that <see cref="FindUpdate"/> found, and removes bundles that it no longer lists.</summary>
     public void Update()
@@ -92,7 +79,7 @@ public sealed class ContentDownloads
     public ContentDownload Start(CancellationToken cancel = default)
     {
         var download = new ContentDownload(MissingBytes);
-        Run(download, cancel).Forget();
+        _host.Outstanding(Run(download, cancel)).Forget();
         return download;
     }
 
@@ -106,6 +93,21 @@ public sealed class ContentDownloads
             if (hash != bundle.Hash)
                 File.Delete(store.PathOf(bundle));
         }
+    }
+
+    private async Task<bool> CompareCatalogues(CancellationToken cancel)
+    {
+        if (Store is { } store)
+            await Task.Run(() => RemoveDamaged(store), cancel);
+        using var remote = new MemoryStream();
+        await using (var stream = await Source.Open(Catalogue.FileName, cancel))
+            await stream.CopyToAsync(remote, cancel);
+        var known = File.Exists(CataloguePath) ? await File.ReadAllBytesAsync(CataloguePath, cancel) : null;
+        _update = known.AsSpan().SequenceEqual(remote.ToArray()) ? null : remote.ToArray();
+        if (_update is null)
+            return false;
+        Catalogue.Parse(_update);
+        return true;
     }
 
     private async Task Run(ContentDownload download, CancellationToken cancel)

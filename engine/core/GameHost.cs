@@ -43,6 +43,7 @@ public sealed class GameHost : IDisposable
     private ExecutionContext _context;
     private double _fixedRest;
     private double? _awakeAt;
+    private int _outstanding;
     private string? _dataFolder;
     private string? _ownFolder;
 
@@ -93,6 +94,8 @@ public sealed class GameHost : IDisposable
     public bool HasFocus { get; private set; } = true;
 
     public bool IsPaused { get; private set; }
+
+    public bool HasOutstandingWork => Volatile.Read(ref _outstanding) > 0;
 
     /// <summary>How numbers and dates are written for the player; what is stored does not follow it.</summary>
     public CultureInfo Culture
@@ -182,6 +185,14 @@ public sealed class GameHost : IDisposable
 
     /// <summary>Whether a delay ends in just so many seconds. Who moves the clock by hand learns from it that another thread has begun to wait.</summary>
     public bool HasDelay(double seconds) => _mainThread.HasDelay(seconds);
+
+    /// <summary>Tells of work that other threads do: who moves the clock by hand gives it real time instead of running ahead of it.</summary>
+    public TTask Outstanding<TTask>(TTask work) where TTask : Task
+    {
+        Interlocked.Increment(ref _outstanding);
+        work.ContinueWith(_ => Interlocked.Decrement(ref _outstanding), TaskContinuationOptions.ExecuteSynchronously);
+        return work;
+    }
 
     public Task NextFrame() => _mainThread.Delay(0);
 

@@ -1,9 +1,9 @@
 namespace Headless;
 
 /// <summary>What can be typed to put the game to a hard test.</summary>
-internal sealed class EnduranceCommands(Player player, TextWriter output)
+internal sealed class EnduranceCommands : ICommandSet
 {
-    public const string Help =
+    public string Help =>
         """
         endure TIME [SEED]        random play; fails on an error, a dead end, a lost coin or memory that grows
         rush TIME [SEED]          the same with gifts, through all episodes
@@ -11,32 +11,40 @@ internal sealed class EnduranceCommands(Player player, TextWriter output)
         damage FILES...           closes the game, spoils files and starts it again: damage _gamesave/*.bin backend.db
         """;
 
-    public void Endure(string rest, bool isLucky)
+    public bool TryRun(Player player, string command, string rest, TextWriter output)
     {
-        var (time, seed) = WithSeed(rest);
-        Judge(EnduranceRun.Run(player, new RandomPlayer(player, seed) { IsLucky = isLucky }, Commands.SecondsIn(time), output, weighsMemory: true));
+        switch (command)
+        {
+            case "endure" or "rush": Endure(player, rest, isLucky: command == "rush", output); return true;
+            case "kills": Kills(player, rest, output); return true;
+            case "damage": player.Damage(Commands.Needed(rest).Split(' ', StringSplitOptions.RemoveEmptyEntries)); return true;
+            case KillTrial.VictimCommand: KillTrial.AwaitKill(player, (int)Commands.NumberIn(rest), output); return true;
+            default: return false;
+        }
     }
 
-    public void Kills(string rest)
+    private void Endure(Player player, string rest, bool isLucky, TextWriter output)
+    {
+        var (time, seed) = WithSeed(rest);
+        Judge(EnduranceRun.Run(player, new RandomPlayer(player, seed) { IsLucky = isLucky }, Commands.SecondsIn(time), output, weighsMemory: true), output);
+    }
+
+    private void Kills(Player player, string rest, TextWriter output)
     {
         var (count, seed) = WithSeed(rest);
         List<string> faults = [];
         player.Restart(meanwhile: () => faults = new KillTrial(player.Folder, seed, output).Run((int)Commands.NumberIn(count)));
-        Judge(faults);
+        Judge(faults, output);
     }
 
-    public void BeVictim(string seed) => KillTrial.AwaitKill(player, (int)Commands.NumberIn(seed), output);
-
-    public void Damage(string patterns) => player.Damage(patterns.Split(' ', StringSplitOptions.RemoveEmptyEntries));
-
-    private static (string What, int Seed) WithSeed(string rest) => rest.Split(' ', StringSplitOptions.RemoveEmptyEntries) switch
+    private (string What, int Seed) WithSeed(string rest) => rest.Split(' ', StringSplitOptions.RemoveEmptyEntries) switch
     {
         [var what] => (what, 1),
         [var what, var seed] => (what, (int)Commands.NumberIn(seed)),
         _ => throw new PlayerException(Help),
     };
 
-    private void Judge(List<string> faults)
+    private static void Judge(List<string> faults, TextWriter output)
     {
         if (faults.Count > 0)
             throw new PlayerException(string.Join('\n', faults));

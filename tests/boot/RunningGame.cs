@@ -1,7 +1,9 @@
 using Harrowdell.PlayerPrefs;
+using Headless;
 using Marrowby.UI;
 using Plovent.Framework;
 using Plovent.IoC;
+using Tests.Headless;
 using Vessick.Analytics;
 using Vessick.DependencyInjection;
 using Vessick.Presentation;
@@ -20,10 +22,12 @@ public sealed class RunningGame : IDisposable
     private GameStartup? _heard;
 
     /// <summary>Takes what is done before the splash: setting preferences, choosing how the services answer.</summary>
-    public RunningGame(Action? prepare = null, string? dataFolder = null)
+    public RunningGame(Action? prepare = null, string? dataFolder = null, int seed = Player.DefaultSeed)
     {
         Host = dataFolder is null ? new GameHost() : new GameHost { DataFolder = dataFolder };
         Host.Logged += Log.Add;
+        Host.Run(() => EngineRandom.Seed(seed));
+        SeedNotes.Note(seed);
         if (prepare is not null)
             Host.Run(prepare);
         ValkorimGame.Start(Host);
@@ -53,14 +57,8 @@ public sealed class RunningGame : IDisposable
 
     public void StepUntil(Func<bool> condition, string what, double patience = 30)
     {
-        for (var left = patience * 60; !Host.Run(condition); left--)
-        {
-            Assert.True(left > 0, $"Waited in vain for {what}. {string.Join('\n', Problems)}");
-            Step();
-            // Files are read by other threads, which need real time.
-            if (Host.Scenes.IsLoaded(DownloadScene.Name))
-                Thread.Sleep(1);
-        }
+        if (!Host.StepUntil(condition, (int)(patience * 60), () => Step()))
+            Assert.Fail($"Waited in vain for {what}. {string.Join('\n', Problems)}");
     }
 
     /// <summary>Goes on until a further load run has ended.</summary>

@@ -4,41 +4,38 @@ using Vessick.Simulation;
 namespace Tests.Flows;
 
 /// <summary>The tutorial, played by somebody who interrupts it at every step.</summary>
-public sealed class ContraryPlayerTests : IDisposable
+public sealed class ContraryPlayerTests
 {
     private const string Lumen = "mg_currency_game";
-
-    private readonly Player _player = new(start: Player.StartWithConsents);
-
-    public void Dispose() => _player.Dispose();
 
     [Theory]
     [InlineData("closes the game")]
     [InlineData("minimizes it")]
     [InlineData("only knows the back button")]
-    public void Every_lesson_is_taught_to_a_player_who(string habit)
+    public void Every_lesson_is_taught_to_aplayer_who(string habit, int seed = Player.DefaultSeed)
     {
-        var newcomer = new Newcomer(_player);
+        using var player = new Player(start: Player.StartWithConsents, seed: seed);
+        var newcomer = new Newcomer(player);
         var hands = new HashSet<string>();
-        for (var turn = 0; _player.Look().Find("GeneratorBuyButton_mg_stage002_gen01") is null; turn++)
+        for (var turn = 0; player.Look().Find("GeneratorBuyButton_mg_stage002_gen01") is null; turn++)
         {
-            Assert.True(turn < 1000, $"The first episode does not end:\n{_player.Look()}");
-            _player.Wait(0.4);
+            Assert.True(turn < 1000, $"The first episode does not end:\n{player.Look()}");
+            player.Wait(0.4);
             // The way between the lessons is not what is tested here.
-            if (turn % 10 == 0 && hands.Contains("GoalClaimButton_mg_goal_e1_a1") && _player.Look().Find("Footer_Settings") is not null)
-                _player.Have(hands.Contains("AutomateConfirm") ? 1e7 + turn : 3000 + turn, Lumen);
+            if (turn % 10 == 0 && hands.Contains("GoalClaimButton_mg_goal_e1_a1") && player.Look().Find("Footer_Settings") is not null)
+                player.Have(hands.Contains("AutomateConfirm") ? 1e7 + turn : 3000 + turn, Lumen);
             if (newcomer.Choose() is not { } button)
                 continue;
             var isPointedAt = button.Id == newcomer.Pointed();
             var isNew = isPointedAt && hands.Add(button.Id);
             if (isNew && habit == "closes the game")
-                _player.Restart();
+                player.Restart();
             else if (isNew && habit == "minimizes it")
-                _player.Minimize(TimeSpan.FromMinutes(5));
+                player.Minimize(TimeSpan.FromMinutes(5));
             else if (isPointedAt && habit == "only knows the back button")
-                _player.Back();
+                player.Back();
             else
-                _player.Tap(button.At);
+                player.Tap(button.At);
         }
 
         Assert.Superset(
@@ -50,7 +47,7 @@ public sealed class ContraryPlayerTests : IDisposable
             hands);
         Assert.StartsWith(
             "ftue_first_light1,ftue_collect1,ftue_units1,ftue_goal1,ftue_cards1,ftue_automate1,ftue_battle1,ftue_weapon1,ftue_boss1,",
-            _player.Host.Run(static () => Preferences.GetString(GameProgressSavedData.CompletedStatusesKey)));
-        Assert.Empty(_player.Errors);
+            player.Host.Run(static () => Preferences.GetString(GameProgressSavedData.CompletedStatusesKey)));
+        Assert.Empty(player.Errors);
     }
 }

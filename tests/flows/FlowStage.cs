@@ -18,6 +18,9 @@ public sealed class FlowStage : IDisposable
     public readonly Tower Tower = Tower.OfContent(isSaved: false);
     public readonly List<string> Heard = [];
     public readonly List<string> Log = [];
+
+    /// <summary>For flows that are armed afterwards and do not wait for the tower.</summary>
+    public readonly Dictionary<string, Turn> Turns = [];
     private readonly StartupInName _startup = new();
 
     public FlowStage() => Run(() =>
@@ -48,7 +51,7 @@ public sealed class FlowStage : IDisposable
         Flows.Cleanup();
         var json = string.Join(",\n", flows.Select(flow => $$"""
             {"$type": "FlowTriggerData", "flowType": "{{flow.Flow}}", "trigger": {{flow.Trigger}}},
-            {"$type": "FlowData", "flowType": "{{flow.Flow}}", "flowItemDatas": [{{flow.Steps}}]}
+            {"$type": "FlowData", "flowType": "{{flow.Flow}}", "turn": "{{Turns.GetValueOrDefault(flow.Flow)}}", "flowItemDatas": [{{flow.Steps}}]}
             """));
         var records = Assets.System.Data.Read([new RecordFile("flows of a test", Encoding.UTF8.GetBytes($"[{json}]"))]);
         var database = new FlowDatabaseAsset();

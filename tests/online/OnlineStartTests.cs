@@ -118,23 +118,13 @@ public class OnlineStartTests
         using var game = new RunningGame(RunningGame.AnswerConsents);
         game.StepThroughLoad();
         var button = AddButton();
-        // Another thread asks the server, which takes real time.
-        for (var left = 2000; !IsOn(button); left--)
-        {
-            Assert.True(left > 0, "There never was a connection.");
-            game.Step();
-            Thread.Sleep(1);
-        }
+        game.StepUntil(() => IsOn(button), "a connection");
         var line = game.Host.Part<LocalBackend>().Line;
         line.HasNetwork = false;
         game.Step();
         Assert.False(IsOn(button));
         line.HasNetwork = true;
-        for (var left = 2000; !IsOn(button) && left > 0; left--)
-        {
-            game.Step();
-            Thread.Sleep(1);
-        }
+        game.StepUntil(() => IsOn(button), "the connection to come back");
 
         var (before, clients) = (game.Startup, Clients());
         game.Host.Run(() => before!.ResetGame(false));

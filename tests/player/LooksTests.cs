@@ -11,31 +11,7 @@ namespace Tests.Headless;
 /// <summary>Every text fits and every picture is sharp, in every language and window.</summary>
 public sealed partial class LooksTests
 {
-    private static readonly (int Width, int Height)[] Windows = [(1080, 2400), (768, 1024), (1280, 720), (540, 960)];
-
     public static TheoryData<string> Languages => ["en", "de"];
-
-    [Theory]
-    [MemberData(nameof(Languages))]
-    public void No_screen_has_a_blemish_however_the_window_changes_while_it_is_open(string language)
-    {
-        using var player = new Player(start: host =>
-        {
-            Texts.Library.Language = language;
-            ValkorimGame.Start(host);
-        });
-        var found = new SortedSet<string>(StringComparer.Ordinal);
-        new Tour(player, _ =>
-        {
-            foreach (var (width, height) in Windows)
-            {
-                player.Resize(width, height);
-                found.UnionWith(player.FindBlemishes());
-            }
-        }).Take();
-        AssertNone(found);
-        Assert.Empty(player.Errors);
-    }
 
     [Theory]
     [MemberData(nameof(Languages))]

@@ -45,10 +45,12 @@ public class GoalTests
         },
         ["rooms automated"] = new(
             """{"$type": "AutomateGeneratorsGoalData", "amount": 3}""", 1, 3,
-            tower => Automate(tower, "s1_soup"), 2) { Before = tower => Automate(tower, "s1_lamps1") },
+            tower => Automate(tower, "s1_soup"), 2)
+        { Before = tower => Automate(tower, "s1_lamps1") },
         ["rooms of a type automated"] = new(
             """{"$type": "AutomateGeneratorTypeGoalData", "amount": 3, "generatorId": "soup"}""", 0, 3,
-            tower => { Automate(tower, "s1_soup"); Automate(tower, "s1_lamps2"); }, 1) { Before = tower => Automate(tower, "s1_lamps1") },
+            tower => { Automate(tower, "s1_soup"); Automate(tower, "s1_lamps2"); }, 1)
+        { Before = tower => Automate(tower, "s1_lamps1") },
         ["five cycles collected at once count five"] = new(
             """{"$type": "CollectFromGeneratorTypeGoalData", "amount": 9, "generatorId": "soup"}""", 0, 9,
             tower => tower.Timers.SetGameTimestamp(tower.Timers.gameTimestamp + 50_000), 5)
@@ -93,7 +95,8 @@ public class GoalTests
         },
         ["no more unit targets than are ahead"] = new(
             """{"$type": "HitGeneratorUnitTargetsGoalData", "amount": 10}""", 0, 7,
-            tower => Furnish(tower, "s1_soup", 4), 2) { Before = tower => Furnish(tower, "s1_lamps1", 2) },
+            tower => Furnish(tower, "s1_soup", 4), 2)
+        { Before = tower => Furnish(tower, "s1_lamps1", 2) },
         ["no unit target is ahead"] = new(
             """{"$type": "HitGeneratorUnitTargetsGoalData", "amount": 10}""", 10, 10, s_nothing, 10)
         {
@@ -102,10 +105,12 @@ public class GoalTests
 
         ["the level of a card"] = new(
             """{"$type": "GetUpgradesForCurrencyTypeGoalData", "amount": 3, "currencyId": "card_mara"}""", 1, 3,
-            tower => { Upgrade(tower, "card_mara"); Upgrade(tower, "card_lamps"); }, 2) { Before = tower => Upgrade(tower, "card_mara") },
+            tower => { Upgrade(tower, "card_mara"); Upgrade(tower, "card_lamps"); }, 2)
+        { Before = tower => Upgrade(tower, "card_mara") },
         ["upgrades from now on"] = new(
             """{"$type": "UpgradeAnyCurrencyGoalData", "amount": 5}""", 0, 5,
-            tower => { Upgrade(tower, "card_mara"); Upgrade(tower, "card_lamps"); }, 2) { Before = tower => Upgrade(tower, "card_mara") },
+            tower => { Upgrade(tower, "card_mara"); Upgrade(tower, "card_lamps"); }, 2)
+        { Before = tower => Upgrade(tower, "card_mara") },
         ["upgrades of cards with a tag"] = new(
             """{"$type": "UpgradeCurrenciesWithTagsGoalData", "amount": 5, "tagConsumerData": {"targetTagIds": ["tag_hand"]}}""", 0, 5,
             tower => { Upgrade(tower, "card_mara"); Upgrade(tower, "card_lamps"); }, 1),
@@ -118,10 +123,12 @@ public class GoalTests
 
         ["what automated rooms earn in a minute"] = new(
             """{"$type": "DynamicCollectCurrencyTypeGoalData", "amount": 60, "currencyId": "lumen"}""", 0, 6,
-            tower => tower.Grant("lumen", 2), 2) { Before = tower => Automate(tower, "s1_soup") },
+            tower => tower.Grant("lumen", 2), 2)
+        { Before = tower => Automate(tower, "s1_soup") },
         ["what a bought room would earn in a minute"] = new(
             """{"$type": "DynamicCollectCurrenciesWithTagsGoalData", "amount": 60, "tagConsumerData": {"targetTagIds": ["tag_money"]}}""", 0, 12,
-            tower => tower.Grant("cogs", 2), 2) { Before = tower => { Furnish(tower, "s1_soup", 3); Furnish(tower, "s1_lamps1", 1); } },
+            tower => tower.Grant("cogs", 2), 2)
+        { Before = tower => { Furnish(tower, "s1_soup", 3); Furnish(tower, "s1_lamps1", 1); } },
     };
 
     public static TheoryData<string> Cases => [.. s_cases.Keys];

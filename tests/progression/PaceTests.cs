@@ -18,7 +18,7 @@ public class PaceTests(ITestOutputHelper output)
     }
 
     [Fact]
-    public void The_first_three_episodes_take_as_long_as_planned()
+    public void The_first_three_episodes_take_about_an_hour()
     {
         using var player = new SensiblePlayer();
         player.Live(episodes: 3, days: 5);

@@ -43,6 +43,7 @@ public static class LoadingPanels
     {
         var panel = screen.AddOverlay<TPanel>();
         panel.Object.Add<TouchArea>();
+        panel.Object.Add<ScreenHold>().holder = ScreenHolder.Load;
         panel.panelShowType = PanelShowType.Modal;
         panel.displayPriority = DisplayPriority.IgnorePriority;
         return panel;

@@ -136,6 +136,8 @@ public class CameraPanToDoinkerNotificationFlowItemData : FlowItemData<CameraPan
 /// <summary>Moves the camera to the nearest thing to do above or below the screen.</summary>
 public class CameraPanToDoinkerNotificationFlowItem : InstantFlowItem<CameraPanToDoinkerNotificationFlowItemData>
 {
+    protected override bool Shows => true;
+
     protected override void Act()
     {
         var notifications = Resolver.Resolve<IDoinkerService>();

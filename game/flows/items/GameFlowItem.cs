@@ -54,9 +54,14 @@ public abstract class GameFlowItem<TData> : IIdleGameFlowItem where TData : clas
 
     void IFlowItem.Activate()
     {
-        _isActive = true;
-        Activate();
+        if (!Shows || Resolver.Resolve<IUIFlowService>()?.ActiveFlow is Flow { Data.Turn: Turn.Always })
+            Begin();
+        else
+            ScreenTurns.Current.WhenMayShow(Begin);
     }
+
+    /// <summary>A step that shows something begins only when no load and no cutscene has the screen.</summary>
+    protected virtual bool Shows => true;
 
     /// <summary>Takes back what the step did to the screen and stops listening; also when its content goes in the middle of it.</summary>
     protected virtual void Undo() { }
@@ -79,6 +84,23 @@ public abstract class GameFlowItem<TData> : IIdleGameFlowItem where TData : clas
 
     /// <summary>What the trigger of this flow attached.</summary>
     protected T TriggerData<T>() where T : class, IItemTriggerData => Resolver.Resolve<IUIFlowService>().GetItemTriggerData<T>();
+
+    private void Begin()
+    {
+        // Its content may have gone while it waited.
+        if (!_hasItsTurn)
+            return;
+        _isActive = true;
+        try
+        {
+            Activate();
+        }
+        catch (Exception failure)
+        {
+            Log.Exception(failure);
+            Complete();
+        }
+    }
 }
 
 /// <summary>A step that does something and is over.</summary>
@@ -89,6 +111,8 @@ public abstract class InstantFlowItem<TData> : GameFlowItem<TData> where TData :
         Act();
         Complete();
     }
+
+    protected override bool Shows => false;
 
     protected abstract void Act();
 }

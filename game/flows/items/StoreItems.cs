@@ -88,6 +88,8 @@ public class ShowOfferFlowItemData : FlowItemData<ShowOfferFlowItem>;
 /// <summary>Shows the latest offer.</summary>
 public class ShowOfferFlowItem : InstantFlowItem<ShowOfferFlowItemData>
 {
+    protected override bool Shows => true;
+
     protected override void Act() => Show(Resolver.Resolve<IOfferService>().GetLatestOffer());
 
     internal static void Show(IOffer? offer)
@@ -105,6 +107,8 @@ public class ShowLastConfiguredOfferFlowItemData : FlowItemData<ShowLastConfigur
 
 public class ShowLastConfiguredOfferFlowItem : InstantFlowItem<ShowLastConfiguredOfferFlowItemData>
 {
+    protected override bool Shows => true;
+
     public override bool ShouldActivate() => LastOffer is not null;
 
     protected override void Act() => ShowOfferFlowItem.Show(LastOffer);

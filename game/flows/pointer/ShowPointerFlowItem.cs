@@ -6,6 +6,8 @@ public abstract class ShowPointerFlowItem<TData> : InstantFlowItem<TData> where 
     private readonly PointerController _pointerController = new();
     private BaseButton? targetButton;
 
+    protected override bool Shows => true;
+
     protected override void Act()
     {
         InitialisePointer();

@@ -8,6 +8,7 @@ public static class FlowObjects
         PointerObjects.AddTo(scene);
         LockObjects.AddTo(scene);
         new SceneObject("Back button", scene.Systems).Add<BackActionHandler>();
+        new SceneObject("Attention", scene.Systems).Add<PlayerAttention>();
         ExplainerObjects.AddTo(scene.Dialogs);
         BattleStandInPanel.AddTo(scene.Dialogs);
         var hint = SharedPanels.AddNotice<TestPanel>(scene.Dialogs, out var text);

@@ -108,8 +108,10 @@ public class CompositeFlowItemData : DataAsset, ICompositeFlowItemData, IChecked
 public class FlowData : CompositeFlowItemData, IFlowData
 {
     [Stored] private string _flowType = "FlowType";
+    [Stored] private Turn _turn;
 
     public string FlowType => _flowType;
+    public Turn Turn => _turn;
 
     public override IFlowItem GetItem() => new Flow();
 

@@ -1,48 +1,63 @@
 namespace Harrowdell.UIFlow;
 
-/// <summary>The flows that were started, in the order of their triggers; only the first one runs.</summary>
+/// <summary>The flows that were started, in the order of their triggers. One runs at a time: the first whose turn on the screen has come.</summary>
 public class FlowQueue : IFlowQueue
 {
-    private readonly Queue<ICompositeFlowItem> _queue = new();
+    private readonly List<ICompositeFlowItem> _waiting = [];
+    private ICompositeFlowItem? _running;
 
-    public int Count => _queue.Count;
+    public int Count => _waiting.Count + (_running is null ? 0 : 1);
+
+    public IReadOnlyList<ICompositeFlowItem> Waiting => _waiting;
 
     public void Enqueue(ICompositeFlowItem flow)
     {
-        _queue.Enqueue(flow);
-        if (_queue.Count == 1)
-            ActivateHead();
+        _waiting.Add(flow);
+        StartNext();
     }
 
     /// <summary>Ends the running flow; the next one starts within this call.</summary>
     public void Dequeue()
     {
-        if (_queue.TryDequeue(out var ended))
-            ((IFlowItem)ended).Cleanup();
-        ActivateHead();
+        (_running as IFlowItem)?.Cleanup();
+        _running = null;
+        StartNext();
+    }
+
+    /// <summary>Does nothing while a flow runs.</summary>
+    public void StartNext()
+    {
+        for (var i = 0; _running is null && i < _waiting.Count; i++)
+        {
+            if (_waiting[i] is Flow { Data: { } data } && !ScreenTurns.Current.HasCome(data.Turn))
+                continue;
+            _running = _waiting[i];
+            _waiting.RemoveAt(i);
+            UIFlowUtilities.AttemptItemActivation((IFlowItem)_running);
+            return;
+        }
     }
 
     /// <summary>Whether a run of the flow is under way or waits for its turn.</summary>
     public bool Holds(IFlowData flow)
     {
-        foreach (var queued in _queue)
-            if (queued is Flow { Data: { } data } && data == flow)
+        foreach (var queued in _waiting)
+            if ((queued as Flow)?.Data == flow)
                 return true;
-        return false;
+        return (_running as Flow)?.Data == flow;
     }
 
-    public ICompositeFlowItem? Peek() => _queue.TryPeek(out var head) ? head : null;
+    public ICompositeFlowItem? Peek() => _running;
 
     public void Cleanup()
     {
-        while (_queue.TryDequeue(out var flow))
+        (_running as IFlowItem)?.Cleanup();
+        while (_waiting is [var flow, ..])
+        {
+            _waiting.RemoveAt(0);
             ((IFlowItem)flow).Cleanup();
-    }
-
-    private void ActivateHead()
-    {
-        if (Peek() is IFlowItem head)
-            UIFlowUtilities.AttemptItemActivation(head);
+        }
+        _running = null;
     }
 }
 

@@ -7,6 +7,7 @@ public class UIFlowService : IUIFlowService
 {
     private UIFlowSystem? _uiFlowSystem;
     private IResolver _resolver = null!;
+    private string[] _waitingForLeisure = [];
 
     public ICompositeFlowItem? ActiveFlow => _uiFlowSystem?.ActiveFlow;
 
@@ -26,6 +27,10 @@ public class UIFlowService : IUIFlowService
             foreach (var condition in trigger.Data?.Conditions ?? [])
                 (condition as IIdleGameTriggerCondition)?.Inject(_resolver);
         }
+        foreach (var flowType in _waitingForLeisure)
+            if (Array.Find(database.Flows, flow => flow.FlowType == flowType) is { } waiting)
+                _uiFlowSystem.TriggerFlow(waiting, new ItemTriggerDataContainer());
+        _waitingForLeisure = [];
     }
 
     public T GetItemTriggerData<T>() where T : class, IItemTriggerData => _uiFlowSystem is { } system
@@ -34,7 +39,10 @@ public class UIFlowService : IUIFlowService
 
     public void Cleanup()
     {
-        _uiFlowSystem?.Cleanup();
+        if (_uiFlowSystem is null)
+            return;
+        _waitingForLeisure = [.. _uiFlowSystem.WaitingForLeisure.Distinct()];
+        _uiFlowSystem.Cleanup();
         _uiFlowSystem = null;
     }
 }

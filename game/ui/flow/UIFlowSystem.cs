@@ -5,6 +5,7 @@ public class UIFlowSystem
 {
     private readonly IFlowItemBuilder _itemBuilder;
     private readonly FlowQueue _flowQueue = new();
+    private readonly ScreenTurns _turns = ScreenTurns.Current;
     private readonly TriggerContainer _triggerContainer;
     private readonly FlowContainer _flowContainer;
     private readonly Dictionary<ICompositeFlowItem, ItemTriggerDataContainer> _triggerDataContainers = [];
@@ -15,11 +16,16 @@ public class UIFlowSystem
         _triggerContainer = new TriggerContainer(database.FlowTriggers);
         _triggerContainer.Triggered += OnTriggered;
         _flowContainer = new FlowContainer(database.Flows);
+        _turns.Ticked += _flowQueue.StartNext;
     }
 
     public ICompositeFlowItem? ActiveFlow => _flowQueue.Peek();
 
     public int QueueLength => _flowQueue.Count;
+
+    /// <summary>The types of the flows that wait for the player's leisure.</summary>
+    public IEnumerable<string> WaitingForLeisure =>
+        _flowQueue.Waiting.Select(static flow => (flow as Flow)?.Data).Where(static data => data?.Turn == Turn.Leisure).Select(static data => data!.FlowType);
 
     public List<T> GetTriggers<T>() => _triggerContainer.GetTriggers<T>();
 
@@ -38,6 +44,7 @@ public class UIFlowSystem
 
     public void Cleanup()
     {
+        _turns.Ticked -= _flowQueue.StartNext;
         foreach (var container in _triggerDataContainers.Values)
             container.Cleanup();
         _triggerDataContainers.Clear();

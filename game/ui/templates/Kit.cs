@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Marrowby.UI;
 
 /// <summary>
-/// The game's styled controls. A screen is built from them in a few lines, with the numbers of its mock-up:
+/// The game's styled controls. A screen is built from them in a few lines, in the pixels of a 1080 × 1920 screen:
 /// <code>
 /// var (panel, body) = panels.AddDialog&lt;RatePanel&gt;("UIStatic/RatePanel/Title", height: 840);
 /// panel.text = body.AddText(TextLook.Running, "UIStatic/RatePanel/Text").Place(60, 120, 880, 160);
@@ -25,7 +25,7 @@ public static partial class Kit
     private static readonly Vector2 Middle = new(0.5f, 0.5f);
     private static readonly Vector2 UpperLeft = new(0, 1);
 
-    /// <summary>Puts a thing where the mock-up has it: its upper left corner, counted from that of its parent, y down.</summary>
+    /// <summary>Places a thing by its upper left corner, counted from that of its parent, y down.</summary>
     public static T Place<T>(this T thing, float x, float y, float width, float height) where T : Component
     {
         thing.Object.Place(x, y, width, height);

@@ -13,12 +13,35 @@ public class RecordsTests
     {
         var record = new Everything
         {
-            Small = -7, Large = long.MaxValue, Least = long.MinValue, Exact = 0.1 + 0.2, Endless = double.PositiveInfinity, NoNumber = double.NaN,
-            Share = 1f / 3, Money = 12.50m, Flag = true, Text = "\"Größe\" \\ \n 灯", Empty = "", None = null, Mood = Mood.Bright | Mood.Loud,
-            Names = ["b", "a"], NoNames = null, Seen = ["x", "y"], Counts = new() { ["a b"] = 1, [""] = -1 }, Maybe = 3, Never = null,
-            Earliest = DateTime.MinValue, Latest = DateTime.MaxValue, Moment = new DateTime(2026, 3, 29, 2, 30, 0, DateTimeKind.Utc).AddTicks(1),
-            Pause = TimeSpan.FromMilliseconds(1500), Place = new Vector2(1.5f, -2), Tint = Color.Parse("#10203040"),
-            Price = new Price("soft", 1e300), Prices = [new Price("a", 1), new Price("b", 2)], Pet = new Dog("Rex", 4), Pets = [new Cat("Tom"), null, new Dog("Rex", 3)],
+            Small = -7,
+            Large = long.MaxValue,
+            Least = long.MinValue,
+            Exact = 0.1 + 0.2,
+            Endless = double.PositiveInfinity,
+            NoNumber = double.NaN,
+            Share = 1f / 3,
+            Money = 12.50m,
+            Flag = true,
+            Text = "\"Größe\" \\ \n 灯",
+            Empty = "",
+            None = null,
+            Mood = Mood.Bright | Mood.Loud,
+            Names = ["b", "a"],
+            NoNames = null,
+            Seen = ["x", "y"],
+            Counts = new() { ["a b"] = 1, [""] = -1 },
+            Maybe = 3,
+            Never = null,
+            Earliest = DateTime.MinValue,
+            Latest = DateTime.MaxValue,
+            Moment = new DateTime(2026, 3, 29, 2, 30, 0, DateTimeKind.Utc).AddTicks(1),
+            Pause = TimeSpan.FromMilliseconds(1500),
+            Place = new Vector2(1.5f, -2),
+            Tint = Color.Parse("#10203040"),
+            Price = new Price("soft", 1e300),
+            Prices = [new Price("a", 1), new Price("b", 2)],
+            Pet = new Dog("Rex", 4),
+            Pets = [new Cat("Tom"), null, new Dog("Rex", 3)],
         };
 
         var copy = Records.Read<Everything>(Records.Write(record, format), format)!;
@@ -99,8 +122,18 @@ public class RecordsTests
     {
         var table = new Dictionary<string, object?>
         {
-            ["int"] = 1, ["long"] = 1L, ["float"] = 0.1f, ["double"] = double.NegativeInfinity, ["decimal"] = 1.10m, ["enum"] = Mood.Loud, ["flag"] = false,
-            ["text"] = "1", ["none"] = null, ["list"] = new List<object?> { 1, "a" }, ["table"] = new Dictionary<string, object?> { ["x"] = 2L }, ["pet"] = new Cat("Tom"),
+            ["int"] = 1,
+            ["long"] = 1L,
+            ["float"] = 0.1f,
+            ["double"] = double.NegativeInfinity,
+            ["decimal"] = 1.10m,
+            ["enum"] = Mood.Loud,
+            ["flag"] = false,
+            ["text"] = "1",
+            ["none"] = null,
+            ["list"] = new List<object?> { 1, "a" },
+            ["table"] = new Dictionary<string, object?> { ["x"] = 2L },
+            ["pet"] = new Cat("Tom"),
         };
         var read = Records.Read<Dictionary<string, object?>>(Records.Write(table, format), format)!;
         Assert.Equivalent(table, read, strict: true);

@@ -47,7 +47,9 @@ public sealed class GraphicTests : IDisposable
         var image = _stage.Square(_canvas.Object, Color.White, 400);
         _stage.Host.Run(() => image.Sprite = new Sprite("frame", halves.Size)
         {
-            Page = halves.Page, Source = halves.Source, Slices = new SliceMargins(30, 10, 34, 10),
+            Page = halves.Page,
+            Source = halves.Source,
+            Slices = new SliceMargins(30, 10, 34, 10),
         });
         // The red half is 32 wide: 30 of it are the margin, 2 are stretched together with nothing green.
         Assert.Equal([Stage.Red, Stage.Green], Seen(Center - new Vector2(180, 0), Center + new Vector2(168, 0)));

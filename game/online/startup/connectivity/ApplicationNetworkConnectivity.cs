@@ -104,7 +104,7 @@ public class ApplicationNetworkConnectivity(float isAliveInterval = ApplicationN
         _hasConnectionAsync = HasConnection;
         _activeCheckCancellation = new CancellationTokenSource();
         var cancel = _activeCheckCancellation.Token;
-        Task.Run(() => ReattemptTask.RetryTask(CloudCodeService.PingServerWebRequest, delay, cancel, EndActiveCheck, EndActiveCheck));
+        GameHost.Current.Outstanding(Task.Run(() => ReattemptTask.RetryTask(CloudCodeService.PingServerWebRequest, delay, cancel, EndActiveCheck, EndActiveCheck)));
         return true;
     }
 

@@ -62,8 +62,10 @@ internal static class RewardObjects
         parts.beamMaskImage = beam;
         parts.plainCrate = new GachaAssetData
         {
-            LockedImage = Kit.Picture("crate-tin"), OpenImage = Kit.Picture("crate-tin-open"),
-            BackgroundColor = Palette.Common.Shade, ForegroundColor = Palette.Common.Light,
+            LockedImage = Kit.Picture("crate-tin"),
+            OpenImage = Kit.Picture("crate-tin-open"),
+            BackgroundColor = Palette.Common.Shade,
+            ForegroundColor = Palette.Common.Light,
         };
         parts.gachaCrateAnchor = crate.AddArea("Anchor");
         parts.crateLockedImage = crate.AddPicture("crate-tin").Fill();

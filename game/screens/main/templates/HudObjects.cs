@@ -36,11 +36,11 @@ internal static class HudObjects
         var episode = Group(header, "Episode", out states.episodeCanvasGroup);
         AddLintel(episode);
         AddEpisode(episode, states);
-        FooterObjects.AddIncome(Group(header, "Offers", out var offers), states);
+        IncomeButtonObjects.AddTo(Group(header, "Offers", out var offers), states);
         states.offerAreaCanvasGroups = [offers!];
         AddGoals(goals, states, stage);
         AddCurrencies(currencies, states, content);
-        FooterObjects.AddTo(footer, currencies, states);
+        FooterObjects.AddTo(footer, states);
     }
 
     /// <summary>Finds a record that comes with the flows.</summary>

@@ -109,7 +109,7 @@ public class CharacterIntroController : PersistentSingleton<CharacterIntroContro
         if (dismissals == _dismissals)
             begin();
 
-        bool IsBusy() => mustWait?.Invoke() == true
+        bool IsBusy() => mustWait?.Invoke() == true || !ScreenTurns.Current.MayShow || !ScreenTurns.Current.HasCome(Turn.Tower)
             || GameHost.Current.Scenes.Find<HudPanel>()?.ShowsNavigationPanel() == true
             || GameHost.Current.Scenes.FindAll<GeneratorSimulator>().Exists(static room => room.isPurchase);
     }

@@ -1,0 +1,32 @@
+namespace Vessick.Presentation;
+
+/// <summary>Tells the <see cref="ScreenTurns"/> whether the player has only the tower before them, and gives them a minute of it after moving up.</summary>
+public class PlayerAttention : RegisteredHolmBehaviour, IInjectable
+{
+    private const float SecondsAfterMovingUp = 60;
+
+    private IActionService? _actionService;
+    private IUIFlowService? _flows;
+    private IFTUEProgressService? _lessons;
+
+    public void Inject(IResolver resolver)
+    {
+        _actionService?.Unsubscribe<AscensionCompleteStateAction>(OnMovedUp);
+        _actionService = resolver.Resolve<IActionService>();
+        _actionService.Subscribe<AscensionCompleteStateAction>(OnMovedUp);
+        _flows = resolver.Resolve<IUIFlowService>();
+        _lessons = resolver.Resolve<IFTUEProgressService>();
+        ScreenTurns.Current.IsPlayerBusy = IsBusy;
+    }
+
+    protected override void Deinitialise()
+    {
+        ScreenTurns.Current.IsPlayerBusy -= IsBusy;
+        base.Deinitialise();
+    }
+
+    private bool IsBusy() => _flows!.ActiveFlow is not null || _lessons!.IsFTUEMomentInProgress()
+        || (PanelManager.Exists && PanelManager.Instance.activePanels.Exists(static panel => panel is not HudPanel));
+
+    private void OnMovedUp(AscensionCompleteStateAction action) => ScreenTurns.Current.PromiseTower(SecondsAfterMovingUp);
+}

@@ -1,0 +1,23 @@
+namespace Vessick.DependencyInjection;
+
+/// <summary>Builds the two ways into the store: its tab, and the plus beside the currencies.</summary>
+internal static class StoreButtons
+{
+    public static ShopButton AddTab(SceneObject footer)
+    {
+        var store = FooterObjects.AddTab<ShopButton>(footer, 0, "Store", "footer-store");
+        store.buttonIdentifier = store.Identify("Footer_Store");
+        FooterObjects.Lock(store, "Store", "ftue_store");
+        return store;
+    }
+
+    public static void AddPlus(SceneObject header, FooterDisplay display)
+    {
+        var plus = header.AddIconButton("icon-plus", ButtonKind.Buy).Place(868, 29, 60, 60).Widen(92);
+        display.shopNotifButton = plus;
+        display.shopNotifButtonIdentifier = plus.Identify("Footer_Store");
+        // Whoever looks for the way to the store finds the tab.
+        display.shopNotifButtonIdentifier.selfConfigure = false;
+        FooterObjects.Lock(plus, "Store", "ftue_store", hasMark: false);
+    }
+}

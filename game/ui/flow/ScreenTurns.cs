@@ -1,0 +1,108 @@
+namespace Marrowby.UIFlow;
+
+/// <summary>What takes the screen for itself and holds back all that is not its own.</summary>
+public enum ScreenHolder
+{
+    Load,
+    Cutscene,
+    Battle,
+}
+
+/// <summary>When a flow may have the screen.</summary>
+public enum Turn
+{
+    /// <summary>Waits for the end of a battle. Its steps that show something also wait for a load and a cutscene.</summary>
+    Tower,
+
+    /// <summary>The same, but also in a battle: the battle's own steps, its lesson, and what its buttons open.</summary>
+    Battle,
+
+    /// <summary>What nobody asked for, an offer or the rating: it waits for everything, also across a load, until the player has only the tower.</summary>
+    Leisure,
+
+    /// <summary>Waits for nothing but the flow before it: what starts a cutscene, or must be answered during a load.</summary>
+    Always,
+}
+
+/// <summary>The one place that knows who waits for whom. One thing shows at a time, and nothing that waits is lost.</summary>
+public sealed class ScreenTurns
+{
+    /// <summary>Between whatever the player closed and what nobody asked for.</summary>
+    private const float BreathSeconds = 1;
+
+    private readonly Dictionary<object, ScreenHolder> _holds = [];
+    private readonly List<Action> _waiting = [];
+    private float _quietSeconds;
+    private float _promisedSeconds;
+
+    public ScreenTurns() => GameHost.Current.During(FrameStage.LateUpdate, Update);
+
+    /// <summary>Every frame: who waits for a turn asks again.</summary>
+    public event Action? Ticked;
+
+    public static ScreenTurns Current => GameHost.Current.Part<ScreenTurns>();
+
+    /// <summary>Whether a lesson, a flow or a panel has the player's eye; the game's flows answer while they are armed.</summary>
+    public Func<bool>? IsPlayerBusy { get; set; }
+
+    /// <summary>Whether a panel, a hand, a pan or an effect may begin.</summary>
+    public bool MayShow => !IsHeldBy(ScreenHolder.Load) && !IsHeldBy(ScreenHolder.Cutscene);
+
+    public void Hold(ScreenHolder holder, object owner) => _holds[owner] = holder;
+
+    public void Release(object owner) => _holds.Remove(owner);
+
+    public bool IsHeldBy(ScreenHolder holder) => _holds.ContainsValue(holder);
+
+    /// <summary>Whether a flow may begin.</summary>
+    public bool HasCome(Turn turn) => turn switch
+    {
+        Turn.Tower => !IsHeldBy(ScreenHolder.Battle),
+        Turn.Leisure => _quietSeconds >= BreathSeconds && _promisedSeconds <= 0 && IsQuiet,
+        _ => true,
+    };
+
+    /// <summary>The player gets the tower for this long, not counting what lies over it, before anything is offered.</summary>
+    public void PromiseTower(float seconds) => _promisedSeconds = seconds;
+
+    /// <summary>Calls back at once, or when neither a load nor a cutscene has the screen; in the order of asking.</summary>
+    public void WhenMayShow(Action show)
+    {
+        if (MayShow && _waiting.Count == 0)
+            show();
+        else
+            _waiting.Add(show);
+    }
+
+    private bool IsQuiet => _holds.Count == 0 && IsPlayerBusy?.Invoke() != true;
+
+    private void Update()
+    {
+        while (_waiting.Count > 0 && MayShow)
+        {
+            var show = _waiting[0];
+            _waiting.RemoveAt(0);
+            GameHost.Current.Guard(show);
+        }
+        if (IsQuiet)
+        {
+            _quietSeconds += GameTime.UnscaledDelta;
+            _promisedSeconds = Math.Max(0, _promisedSeconds - GameTime.UnscaledDelta);
+        }
+        else
+        {
+            _quietSeconds = 0;
+        }
+        Ticked?.Invoke();
+    }
+}
+
+/// <summary>Holds the screen for as long as its object is switched on.</summary>
+public class ScreenHold : Component
+{
+    [Stored] public ScreenHolder holder;
+
+    protected override void Enabled() => ScreenTurns.Current.Hold(holder, this);
+
+    protected override void Disabled() => ScreenTurns.Current.Release(this);
+}

@@ -1,0 +1,91 @@
+using Headless;
+using Marrowby.UIFlow;
+using Plovent.Framework;
+using Vessick.Presentation;
+
+namespace Tests.Flows;
+
+/// <summary>Who waits for whom on the screen.</summary>
+public sealed class ScreenTurnsTests : IDisposable
+{
+    private readonly FlowStage _stage = new();
+
+    public ScreenTurnsTests()
+    {
+        foreach (var turn in Enum.GetValues<Turn>())
+            _stage.Turns[turn.ToString()] = turn;
+        Arm();
+    }
+
+    public void Dispose() => _stage.Dispose();
+
+    [Theory]
+    [InlineData(ScreenHolder.Battle, "Battle Always", "Tower Leisure")]
+    [InlineData(ScreenHolder.Cutscene, "", "Tower Battle Always Leisure")]
+    [InlineData(ScreenHolder.Load, "", "Tower Battle Always Leisure")]
+    public void What_holds_the_screen_lets_only_its_own_pass_and_nothing_is_lost(ScreenHolder holder, string meanwhile, string afterwards)
+    {
+        _stage.Run(() => ScreenTurns.Current.Hold(holder, this));
+        Ask("Leisure", "Tower", "Battle", "Always");
+        Play(3);
+        Assert.Equal(meanwhile, _stage.Take());
+        _stage.Run(() => ScreenTurns.Current.Release(this));
+        Play(3);
+        Assert.Equal(afterwards, _stage.Take());
+    }
+
+    [Fact]
+    public void What_starts_a_cutscene_does_not_wait_for_it()
+    {
+        _stage.Run(() => ScreenTurns.Current.Hold(ScreenHolder.Cutscene, this));
+        Ask("Always");
+        Assert.Equal("Always", _stage.Take());
+    }
+
+    [Fact]
+    public void An_offer_outlasts_a_load_and_waits_until_the_player_has_had_the_tower()
+    {
+        var isBusy = true;
+        _stage.Run(() =>
+        {
+            ScreenTurns.Current.IsPlayerBusy = () => isBusy;
+            ScreenTurns.Current.PromiseTower(10);
+        });
+        Ask("Leisure");
+        Play(20);
+        Arm();
+        isBusy = false;
+        Play(9);
+        Assert.Equal("", _stage.Take());
+        Play(2);
+        Assert.Equal("Leisure", _stage.Take());
+    }
+
+    [Fact]
+    public void The_player_is_at_leisure_only_with_nothing_but_the_tower()
+    {
+        using var player = new Player(start: Player.StartTaught);
+        player.WaitFor("Evict!");
+        player.WaitUntil(static () => ScreenTurns.Current.HasCome(Turn.Leisure), 5);
+        player.Tap("Footer_Rooms");
+        player.Wait(2);
+        Assert.False(player.Host.Run(static () => ScreenTurns.Current.HasCome(Turn.Leisure)));
+    }
+
+    private void Arm() => _stage.Arm([.. _stage.Turns.Keys.Select(flow =>
+        (flow, $$"""{"$type": "PersistentButtonClickedUIFlowTrigger", "buttonId": "{{ButtonOf(flow)}}"}""", """{"$type": "AmbrelEventFlowItemData"}"""))]);
+
+    private static string ButtonOf(string flow) => flow switch { "Tower" => "Footer_Rooms", "Battle" => "Footer_Battle", "Leisure" => "Footer_Store", _ => "Footer_Settings" };
+
+    private void Ask(params string[] flows)
+    {
+        foreach (var flow in flows)
+            _stage.Dispatch<PersistentButtonClickedAction>(action => action.Initialize(ButtonOf(flow), ButtonOf(flow)));
+    }
+
+    private void Play(int seconds)
+    {
+        for (var frame = 0; frame < seconds * 4; frame++)
+            _stage.Tower.Sleep(0.25);
+    }
+}

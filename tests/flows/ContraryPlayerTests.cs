@@ -10,9 +10,11 @@ public sealed class ContraryPlayerTests
 
     [Theory]
     [InlineData("closes the game")]
+    // With this luck a pan leaves a needed button under the goals.
+    [InlineData("closes the game", 5)]
     [InlineData("minimizes it")]
     [InlineData("only knows the back button")]
-    public void Every_lesson_is_taught_to_aplayer_who(string habit, int seed = Player.DefaultSeed)
+    public void Every_lesson_is_taught_to_a_player_who(string habit, int seed = Player.DefaultSeed)
     {
         using var player = new Player(start: Player.StartWithConsents, seed: seed);
         var newcomer = new Newcomer(player);

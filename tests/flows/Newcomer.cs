@@ -59,7 +59,7 @@ public sealed class Newcomer(Player player)
     private bool UncoverRooms()
     {
         var things = player.Look().Things;
-        if (things.FirstOrDefault(static thing => thing.Id == "Footer_Settings") is not { Hindrance: null } || Pointed() is not null
+        if (things.FirstOrDefault(static thing => thing.Id == "Footer_Rooms") is not { Hindrance: null } || Pointed() is not null
             || things.FirstOrDefault(static thing => thing.Hindrance is not null && thing.Id.StartsWith("GeneratorBuyButton_", StringComparison.Ordinal)
                 && thing.Hindrance.StartsWith("covered", StringComparison.Ordinal)) is not { } covered)
             return false;

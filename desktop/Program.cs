@@ -7,6 +7,7 @@ var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationD
 DesktopProgram.Run(ValkorimGame.Title, Path.Combine(home, "Valkorim"), "ui/logo", Color.Parse("#35287A"), host =>
 {
     Platform.Current = new DesktopPlatform(typeof(Program).Assembly);
+    host.Part<LocalCrashReports>().WatchProcess();
     if (args is ["--sample"])
         SampleScene.Start(host);
     else

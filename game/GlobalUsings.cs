@@ -2,6 +2,7 @@
 global using Harrowdell.FTUE;
 global using Harrowdell.PlayerPrefs;
 global using Harrowdell.UIFlow;
+global using LBK.MemoryWatcher;
 global using Marrowby.Addressables;
 global using Marrowby.Assets;
 global using Marrowby.Common;
@@ -28,6 +29,7 @@ global using Vessick.Common;
 global using Vessick.Common.PlayerPrefKeys;
 global using Vessick.DataManagement;
 global using Vessick.DependencyInjection;
+global using Vessick.ErrorReporting;
 global using Vessick.Networking;
 global using Vessick.Offers;
 global using Vessick.PlayerProfile;

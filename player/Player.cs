@@ -48,13 +48,16 @@ public sealed class Player : IDisposable
         Host = Launch();
     }
 
-    /// <summary>Starts the game for someone who has answered its first questions: the terms, and no to analytics.</summary>
+    /// <summary>Starts the game for someone who has answered its first questions: the terms, and no to analytics unless it was yes.</summary>
     public static void StartWithConsents(GameHost host)
     {
         Preferences.SetInt("ApplicationData/PrivacyPolicyAccepted", 1);
-        Preferences.SetInt("ApplicationData/AmbrelAnalyticsSupport", 0);
+        Preferences.SetInt(Services.AnalyticsConsent.Key, Preferences.GetInt(Services.AnalyticsConsent.Key));
         ValkorimGame.Start(host);
     }
+
+    /// <summary>Says yes to "May we peek?" before a start.</summary>
+    public static void AllowAnalytics() => Preferences.SetInt(Services.AnalyticsConsent.Key, 1);
 
     /// <summary>The same for somebody whom the tutorial has taught everything that opens no feature.</summary>
     public static void StartTaught(GameHost host)

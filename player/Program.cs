@@ -15,6 +15,7 @@ const string usage =
       --seed 7           another luck: crates, rivals, sparks. The same seed and commands play the same game
       --consents         the first questions, about terms and analytics, are answered already
       --taught           the same, and the tutorial of the first episode is over
+      --analytics        the answer to analytics is yes; --consents and --taught alone say no
       --sample           the engine's sample scene instead of the game
       --controls         all styled controls on one screen
 
@@ -26,6 +27,7 @@ var size = (Width: 540, Height: 960);
 Action<GameHost> start = ValkorimGame.Start;
 string? language = null;
 var seed = Player.DefaultSeed;
+var allowsAnalytics = false;
 var commands = new List<string>();
 for (var i = 0; i < args.Length; i++)
 {
@@ -52,6 +54,9 @@ for (var i = 0; i < args.Length; i++)
             break;
         case "--taught":
             start = Player.StartTaught;
+            break;
+        case "--analytics":
+            allowsAnalytics = true;
             break;
         case "--sample":
             start = SampleScene.Start;
@@ -88,6 +93,8 @@ void StartInLanguage(GameHost host)
 {
     if (language is not null)
         host.Run(() => Texts.Library.Language = language);
+    if (allowsAnalytics && !Preferences.Has(Services.AnalyticsConsent.Key))
+        Player.AllowAnalytics();
     start(host);
 }
 

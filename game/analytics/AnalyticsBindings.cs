@@ -9,4 +9,6 @@ public static class AnalyticsBindings
         binder.BindService<ICustomAttributeService, CustomAttributeService>();
         binder.BindService<IMemoryWatcherService, AndroidMemoryWatcherService>();
     }
+
+    public static void BindActions(IBinder binder) => binder.BindActions(typeof(AnalyticsAppendAction));
 }

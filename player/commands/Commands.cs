@@ -12,6 +12,7 @@ internal sealed class Commands(Player player, TextWriter output)
     [
         new TourCommands(),
         new ServerCommands(),
+        new AnalyticsCommands(),
         new EnduranceCommands(),
     ];
 

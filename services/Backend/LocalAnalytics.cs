@@ -2,12 +2,10 @@ using System.Globalization;
 
 namespace Services;
 
-/// <summary>Collects in memory what would be sent, for developers to look at; nobody else ever gets it.</summary>
+/// <summary>Writes what would be sent to the <see cref="AnalyticsRecording"/>; nobody else ever gets it.</summary>
 public sealed class LocalAnalytics : IAnalyticsCollector
 {
-    private const int MostKept = 200;
-
-    private readonly Queue<string> _events = new();
+    public const string Collector = "Ambrel";
 
     internal LocalAnalytics() { }
 
@@ -17,22 +15,16 @@ public sealed class LocalAnalytics : IAnalyticsCollector
 
     public bool IsCollecting { get; private set; }
 
-    /// <summary>The newest events, the oldest of them first.</summary>
-    public IReadOnlyCollection<string> Events => _events;
-
     public void Start() => IsCollecting = true;
 
     public void Stop() => IsCollecting = false;
 
-    public void RequestDeletion() => _events.Clear();
+    public void RequestDeletion() => AnalyticsRecording.Current.Delete();
 
     public void Record(string name, IReadOnlyDictionary<string, object>? data = null)
     {
-        if (!IsCollecting)
-            return;
-        if (_events.Count == MostKept)
-            _events.Dequeue();
-        _events.Enqueue(data is null ? name : $"{name} {string.Join(", ", data.Select(entry => string.Create(CultureInfo.InvariantCulture, $"{entry.Key}: {entry.Value}")))}");
+        if (IsCollecting)
+            AnalyticsRecording.Current.Add(Collector, name, data?.AsEnumerable() ?? []);
     }
 
     public void Flush() { }

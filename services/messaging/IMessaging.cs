@@ -31,6 +31,8 @@ public static class Messaging
 /// <summary>Nobody sends messages to a desktop: it notes what it is told and is silent unless asked to speak.</summary>
 public sealed class StandInMessaging : IMessaging
 {
+    public const string Collector = "Firebase";
+
     private bool _collects;
 
     public event Action<string>? TokenReceived;
@@ -38,8 +40,6 @@ public sealed class StandInMessaging : IMessaging
 
     /// <summary>What <see cref="Prepare"/> answers.</summary>
     public string State { get; set; } = "Available";
-
-    public List<string> Reported { get; } = [];
 
     public void SendToken(string token) => TokenReceived?.Invoke(token);
 
@@ -56,6 +56,6 @@ public sealed class StandInMessaging : IMessaging
     public void Report(string eventName)
     {
         if (_collects)
-            Reported.Add(eventName);
+            AnalyticsRecording.Current.Add(Collector, eventName);
     }
 }

@@ -1,5 +1,6 @@
 using System.ComponentModel;
 using System.Diagnostics;
+using System.Globalization;
 using System.Reflection;
 
 namespace Services;
@@ -46,6 +47,19 @@ public sealed class DesktopPlatform : IPlatform
     }
 
     public bool Ask(Question question) => Engine.Desktop.SystemDialog.Ask(question.Title, question.Text, question.Yes, question.No);
+
+    public IReadOnlyDictionary<string, string>? QueryMemory()
+    {
+        // The runtime asks the system whenever it collects; before the first time it knows nothing.
+        var memory = GC.GetGCMemoryInfo();
+        return memory.Index == 0 ? null : new Dictionary<string, string>
+        {
+            [IPlatform.AvailableMemoryKey] = Megabytes(memory.TotalAvailableMemoryBytes - memory.MemoryLoadBytes),
+            [IPlatform.TotalMemoryKey] = Megabytes(memory.TotalAvailableMemoryBytes),
+        };
+
+        static string Megabytes(long bytes) => (bytes >> 20).ToString(CultureInfo.InvariantCulture);
+    }
 
     public bool HasPermission(string permission) => true;
 

@@ -6,6 +6,9 @@ public sealed record Question(string Title, string Text, string Yes, string No);
 /// <summary>What the game asks of the device and its system.</summary>
 public interface IPlatform
 {
+    const string AvailableMemoryKey = "availMem";
+    const string TotalMemoryKey = "totalMem";
+
     /// <summary>An address was opened that leads into the running game.</summary>
     event Action<string>? DeepLinkActivated;
 
@@ -23,6 +26,9 @@ public interface IPlatform
 
     /// <summary>Asks the player in a dialog of the system, where the game cannot show one of its own. Everything waits for the answer.</summary>
     bool Ask(Question question);
+
+    /// <summary>What the system tells about its memory, by name: at least the available and the total megabytes. None when it tells nothing.</summary>
+    IReadOnlyDictionary<string, string>? QueryMemory();
 
     bool HasPermission(string permission);
 

@@ -20,6 +20,8 @@ public sealed class StandInPlatform : IPlatform
     /// <summary>What the player does about a question of the system.</summary>
     public Func<Question, bool> Answer { get; set; } = static _ => false;
 
+    public IReadOnlyDictionary<string, string>? Memory { get; set; }
+
     public List<string> Opened { get; } = [];
 
     public void ActivateDeepLink(string address) => DeepLinkActivated?.Invoke(address);
@@ -27,6 +29,8 @@ public sealed class StandInPlatform : IPlatform
     public void Open(string address) => Opened.Add(address);
 
     public bool Ask(Question question) => Answer(question);
+
+    public IReadOnlyDictionary<string, string>? QueryMemory() => Memory;
 
     public bool HasPermission(string permission) => _granted.Contains(permission);
 

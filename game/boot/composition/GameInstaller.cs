@@ -1,3 +1,4 @@
+using Plovent.Zubrak;
 using Vessick.Analytics;
 using Vessick.DataManagement;
 using Vessick.Patch;
@@ -130,6 +131,7 @@ public class GameInstaller : HolmInstaller, IZPInstaller
         FlowBindings.BindActions(binder);
         EventScreenBindings.BindActions(binder);
         AdBindings.BindActions(binder);
+        AnalyticsBindings.BindActions(binder);
 
         // The bus cannot hand out an action that nobody bound: better to learn it now than at the first use.
         foreach (var action in UnboundActions(container))

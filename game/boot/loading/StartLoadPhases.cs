@@ -17,7 +17,7 @@ namespace Vessick.Presentation
     /// <summary>Asks once whether the game may collect analytics, then starts the collection with the answer.</summary>
     public class AmbrelAnalyticsLoadPhase : ConstructedLoadPhase
     {
-        public const string AnalyticsSupportKey = "ApplicationData/AmbrelAnalyticsSupport";
+        public const string AnalyticsSupportKey = Services.AnalyticsConsent.Key;
 
         public override void Load(Action<IAsyncLoadable, float>? onProgress, Action<IAsyncLoadable>? onComplete)
         {

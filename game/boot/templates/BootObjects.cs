@@ -1,3 +1,5 @@
+using Plovent.Zubrak;
+
 namespace Vessick.DependencyInjection;
 
 /// <summary>Puts the loading panels and what starts the game into the game scene, once all others have put theirs.</summary>
@@ -20,6 +22,7 @@ public static class BootObjects
         startup.context = start.Add<HolmContext>();
         var installer = start.Add<GameInstaller>();
         installer.energyConfigurationData = Record<EnergyConfigurationData>("data:battle/EnergyConfiguration") ?? new();
+        installer.zubrakConfigProduction = Record<ZubrakDispatcherConfigAsset>("data:config/ZubrakProduction") ?? new();
         startup.context._installer = installer;
         startup._mainGameContentId = "mg_content";
         startup.idleGameEntitiesAssetDatabase = EntityDatabases();

@@ -85,7 +85,6 @@ public sealed class GameScene
         AdObjects.AddTo(parts);
         BattleObjects.AddTo(parts);
         BattleSceneObjects.AddTo(parts);
-        AnalyticsObjects.AddTo(parts);
         BootObjects.AddTo(parts);
     }
 

@@ -21,6 +21,9 @@ public interface ITimerService : IService
     DateTime gameTime { get; }
     long gameTimestamp { get; }
 
+    /// <summary>The present by the server's clock, also between two frames and during a pause.</summary>
+    DateTime serverTime { get; }
+
     /// <summary>
     /// A moment that was saved, or the present by the server's clock when it lies in the future: it does after the clock was set back.
     /// </summary>

@@ -1,4 +1,5 @@
 using Harrowdell.Networking.Interfaces;
+using Plovent.Zubrak;
 using Services;
 
 namespace Harrowdell.Networking.AmbrelGameServices;
@@ -24,7 +25,12 @@ public class NexoAnalyticsClient : NetworkingSingleton<NexoAnalyticsClient>, IAn
             RequestDataDeletion();
     }
 
-    public void RequestDataDeletion() => Analytics.RequestDeletion();
+    /// <summary>Leaves no event: none recorded, none waiting, none on its way.</summary>
+    public void RequestDataDeletion()
+    {
+        GameHost.Current.Scenes.Find<ZubrakDispatcher>()?.DiscardEvents();
+        Analytics.RequestDeletion();
+    }
 
     public void UpdateAnalyticsCollection(bool userGaveConsent, bool requestDataDeletion)
     {

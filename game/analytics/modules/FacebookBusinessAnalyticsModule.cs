@@ -1,0 +1,38 @@
+using Services;
+
+namespace Vessick.Analytics;
+
+/// <summary>Tells the social network that the game was started, and of purchases.</summary>
+public class FacebookBusinessAnalyticsModule(AnalyticsService analyticsService, IResolver resolver) : AnalyticsModule(analyticsService, resolver)
+{
+    public const string ProviderName = "Facebook";
+
+    public override string GetProviderName => ProviderName;
+
+    public override void Initialise()
+    {
+        if (SocialNetwork.Current.IsInitialized)
+            SocialNetwork.Current.ActivateApp();
+        else
+            SocialNetwork.Current.Initialize(InitCallback, OnApplicationPause);
+    }
+
+    public override void SendPurchaseSuccessEvent(EventTable? eventData)
+    {
+        if (eventData is not { Count: > 0 })
+        {
+            Log.Error("[FacebookBusinessAnalyticsModule] SendPurchaseSuccessEvent: eventData is null or has no keys.");
+            return;
+        }
+        string[] keys = [AnalyticsConstants.Amount, AnalyticsConstants.Currency, AnalyticsConstants.ProductId];
+        SocialNetwork.Current.LogAppEvent("iap_custom", 0, keys.ToDictionary(static key => key, key => eventData.GetValueOrDefault(key)));
+    }
+
+    private static void InitCallback()
+    {
+        if (SocialNetwork.Current.IsInitialized)
+            SocialNetwork.Current.ActivateApp();
+        else
+            Log.Info("Failed to Initialize the Facebook SDK");
+    }
+}

@@ -1,0 +1,32 @@
+namespace Vessick.Analytics;
+
+/// <summary>Tells the messaging service of three milestones: the fifth episode, the tutorial's end, ten ads.</summary>
+public class FirebaseAnalyticsModule(AnalyticsService analyticsService, IResolver resolver) : AnalyticsModule(analyticsService, resolver)
+{
+    public const string ProviderName = "Firebase";
+    public const int NUM_OF_ADS_TO_TRIGGER_AD_WATCH_EVENT = 10;
+
+    public override string GetProviderName => ProviderName;
+
+    public override void SendLevelCompleteEvent(int episodeCompleted)
+    {
+        if (episodeCompleted != 5)
+            return;
+        Log.Detail("FirebaseAnalyticsModule :: Sending LevelComplete event to Firebase.");
+        NetworkInitializer.FirebaseAnalyticsClient?.SendLevelCompleteEvent();
+    }
+
+    public override void SendTutorialCompleteEvent()
+    {
+        Log.Detail("AnalyticsService :: Sending TutorialComplete event to Firebase.");
+        NetworkInitializer.FirebaseAnalyticsClient?.SendTutorialCompleteEvent();
+    }
+
+    public override void SendEvent(string eventName, EventTable eventData, List<string>? providerFilter = null)
+    {
+        if (!IsValidProvider(providerFilter) || !IsAdCompleteAfter(NUM_OF_ADS_TO_TRIGGER_AD_WATCH_EVENT, eventName, eventData))
+            return;
+        Log.Detail("FirebaseAnalyticsModule :: Sending Watched10Ads event to Firebase.");
+        NetworkInitializer.FirebaseAnalyticsClient?.SendWatchedTenAdsEvent();
+    }
+}

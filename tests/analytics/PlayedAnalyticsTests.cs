@@ -205,14 +205,7 @@ public sealed class PlayedAnalyticsTests : IDisposable
     private void AwaitTower() => _player.WaitFor("GeneratorBuyButton_mg_stage001_gen01", 40);
 
     /// <summary>Lets the time of two batches pass.</summary>
-    private void Deliver()
-    {
-        for (var batch = 0; batch < 2; batch++)
-        {
-            _player.Step(2);
-            _player.Skip(TimeSpan.FromSeconds(30));
-        }
-    }
+    private void Deliver() => _player.Wait(62, 1);
 
     private T Run<T>(Func<T> work) => _player.Host.Run(work);
 

@@ -53,6 +53,7 @@ public static class ServiceOrder
         typeof(IFactory<ILeaderboardService>),
         typeof(EventLeaderboardController),
         typeof(IDailyBattleSchedulerService),
+        typeof(ScheduleRenewalService),
         typeof(ICreditToolService),
         typeof(ICustomAttributeService),
 
@@ -84,6 +85,7 @@ public static class ServiceOrder
         typeof(IEnergyService),
 
         typeof(ICustomAttributeService),
+        typeof(ScheduleRenewalService),
         typeof(IDailyBattleSchedulerService),
         typeof(EventLeaderboardController),
         typeof(IFactory<ILeaderboardService>),

@@ -14,6 +14,7 @@ public static class OnlineBindings
         binder.BindService<ICreditToolService, CreditToolService>();
         binder.BindService<IFactory<ILeaderboardService>, LeaderboardFactory>();
         binder.BindService<EventLeaderboardController>();
+        binder.BindService<ScheduleRenewalService>();
         binder.BindService<IPlayerProfileService, PlayerProfileService>();
     }
 

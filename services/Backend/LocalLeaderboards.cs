@@ -37,6 +37,9 @@ internal sealed class LocalLeaderboards(LocalAccounts accounts, ServerContent co
 
     internal int AddScore(LocalStore file, string player, string leaderboardId, double score, string? metadata, DateTime time)
     {
+        var run = CurrentRun(leaderboardId, time);
+        if (time >= run.End)
+            throw new BackendException(BackendArea.Leaderboards, BackendReason.InvalidArgument, "The run is over.");
         file.Run("DELETE FROM score WHERE updated < ?1", Stamp(time.AddDays(-DaysKept)));
         return file.Run(
             $"""
@@ -45,7 +48,7 @@ internal sealed class LocalLeaderboards(LocalAccounts accounts, ServerContent co
                 score = {(content.Calendar.AddsUp(leaderboardId) ? "score + excluded.score" : "max(score, excluded.score)")},
                 metadata = coalesce(excluded.metadata, metadata), updated = excluded.updated
             """,
-            leaderboardId, CurrentRun(leaderboardId, time).Id, player, score, metadata, Stamp(time));
+            leaderboardId, run.Id, player, score, metadata, Stamp(time));
     }
 
     internal IReadOnlyList<LeaderboardRow> Page(LocalStore file, string leaderboardId, int offset, int limit, DateTime time) =>

@@ -57,6 +57,15 @@ public class LeaderboardTests : IDisposable
         Assert.Equal(5, _game.Await(() => Client.GetArchivedVersionPlayerScore(Daily, version.Id)).Score);
     }
 
+    [Fact]
+    public void AScoreThatComesAfterTheEndIsRefused()
+    {
+        _game.Await(() => Client.PostScore("lb_ev-LH_53", 7, null));
+        SetClock("2026-01-08T14:00:01");
+        Assert.Throws<NetworkingBadRequestException>(() => _game.Await(() => Client.PostScore("lb_ev-LH_53", 1e30, null)));
+        Assert.Equal(7, _game.Await(() => Client.GetPlayerScore("lb_ev-LH_53")).Score);
+    }
+
     /// <summary>The road over the server's own functions tells the same.</summary>
     [Fact]
     public void BothWaysToTheLeaderboardsAgree()

@@ -98,7 +98,7 @@ public class OnlineStartTests
         Assert.Equal(5, game.Problems.Count());
     }
 
-    /// <summary>Whoever listens to the settings goes on listening: what is news for one content may be news for all.</summary>
+    /// <summary>Whoever listens to the settings goes on listening, and only once however often the player changes towers.</summary>
     [Fact]
     public void EveryContentBringsItsReadersOfTheSettings()
     {
@@ -109,7 +109,7 @@ public class OnlineStartTests
             game.Host.Run(() => game.Startup!.SwitchContent("mg_content"));
             game.StepThroughLoad();
         }
-        Assert.Equal(16, game.Container.Resolve<IRemoteConfigService>().RemoteConfigHandlers.Count);
+        Assert.Equal(4, game.Container.Resolve<IRemoteConfigService>().RemoteConfigHandlers.Count);
     }
 
     [Fact]

@@ -117,6 +117,7 @@ public sealed class Tower : IDisposable
     private void BindServices()
     {
         Container.Unbind<IEntityLoaderService>();
+        Container.BindInstance<IStartup>(new TowerStartup(Container));
         BootBindings.BindServices(Container);
         EconomyBindings.BindServices(Container);
         ProgressionBindings.BindServices(Container);

@@ -1,7 +1,16 @@
 namespace Vessick.BattleSystem.Pvp;
 
 /// <summary>Schedules the day's battle; there is none yet.</summary>
-public class DailyBattleSchedulerService : EmptyActivitySchedulerService, IDailyBattleSchedulerService
+public class DailyBattleScheduler : LimitedTimeActivityScheduler
+{
+    protected override bool ValidateActivityExists(string activityId) => false;
+
+    protected override void SendActivityScheduledAction() { }
+
+    protected override void SendScheduledActivityStateChangeAction() { }
+}
+
+public class DailyBattleSchedulerService : LimitedTimeActivitySchedulerService<DailyBattleScheduler>, IDailyBattleSchedulerService
 {
     public void TrySetLeaderboardRewardId(string? leaderboardRewardId) { }
 

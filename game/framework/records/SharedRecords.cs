@@ -70,6 +70,14 @@ public class MilestoneRewardPair
     [Stored, GuidReference(typeof(IMilestoneData))] private string _milestoneId = "";
     [Stored, GuidReference(typeof(IRewardData))] private string _rewardId = "";
 
+    public MilestoneRewardPair() { }
+
+    public MilestoneRewardPair(string milestoneId, string rewardId)
+    {
+        _milestoneId = milestoneId;
+        _rewardId = rewardId;
+    }
+
     public string milestoneId => _milestoneId;
     public string rewardId => _rewardId;
 }

@@ -69,7 +69,9 @@ public class RemoteConfigService : IRemoteConfigService
 
     public bool GetConfigBool(string key, bool defaultValue = false) => Client?.GetConfigBool(key, defaultValue) ?? defaultValue;
 
-    public void AddRemoteConfigHandler(IRemoteConfigHandler handler) => RemoteConfigHandlers = [.. RemoteConfigHandlers, handler];
+    /// <summary>Every load of a content brings its handlers anew; each takes the place of the last one of its class.</summary>
+    public void AddRemoteConfigHandler(IRemoteConfigHandler handler) =>
+        RemoteConfigHandlers = [.. RemoteConfigHandlers.Where(known => known.GetType() != handler.GetType()), handler];
 
     /// <summary>A handler that fails costs only its own part of the game its news.</summary>
     public void RefreshRemoteConfigHandlers()

@@ -15,6 +15,9 @@ public readonly record struct LimitedTimeActivitySchedule(
 /// <summary>Holds at most one limited-time activity and announces when it starts and ends.</summary>
 public interface ILimitedTimeActivityScheduler : IInjectable
 {
+    /// <summary>The schedule that was given last lies in the past: it is time to ask for the next one.</summary>
+    event Action? WindowClosed;
+
     bool ReadyToScheduleActivity { get; }
     bool ActivityPendingScheduling { get; }
     LimitedTimeActivitySchedule PendingSchedule { get; }
@@ -44,6 +47,8 @@ public interface ILimitedTimeActivitySchedulerService : IService
     void SetNoScheduledActivity();
     void SetSchedulingError(string errorMessage);
 }
+
+public interface IEventScheduler;
 
 public interface IGameEventSchedulerService : ILimitedTimeActivitySchedulerService;
 

@@ -18,6 +18,7 @@ public interface IEventSettings : IEntity
     void SetEventEndTime(long timestamp);
     bool CanClaimRewards(string claimInContentId);
     void ClaimRewards(string claimInContentId);
+    bool CanClaimLeaderboardRewards(string claimInContentId);
     void ClaimLeaderboardRewards(string claimInContentId);
     string[] GetMilestoneRewardIds(bool includeProjectedTime);
     string[] GetLeaderboardRewardIds(int playerRewardRank);

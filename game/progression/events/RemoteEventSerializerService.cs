@@ -1,0 +1,121 @@
+namespace Plovent.Implementation;
+
+/// <summary>The last scheduled event that is still of interest.</summary>
+[Record]
+public class RemoteEventSavedData : BaseSavedData
+{
+    public const string SavedId = "RemoteEventSavedData";
+
+    [Stored] public string eventSettingsId = "";
+    [Stored] public string leaderboardId = "";
+    [Stored] public DateTime startDate = DateTime.MaxValue;
+    [Stored] public DateTime endDate = DateTime.MaxValue;
+
+    public RemoteEventSavedData() { }
+
+    public RemoteEventSavedData(string savedId) : base(savedId) { }
+
+    public void SetRemoteEventData(string eventSettingsId, string leaderboardId, DateTime startDate, DateTime endDate)
+    {
+        this.eventSettingsId = eventSettingsId;
+        this.leaderboardId = leaderboardId;
+        this.startDate = startDate;
+        this.endDate = endDate;
+        Save();
+    }
+
+    public override void Reset()
+    {
+        eventSettingsId = "";
+        base.Reset();
+    }
+}
+
+/// <summary>Remembers the player's event and its leaderboard when the server has gone on to the next, until its rewards are dealt with.</summary>
+public class RemoteEventSerializerService : IRemoteEventSerializerService
+{
+    private RemoteEventSavedData? remoteEventSavedData;
+    private IResolver _resolver = null!;
+    private IActionService _actionService = null!;
+    private IGameEventSchedulerService _eventSchedulerService = null!;
+    private IStartup _startup = null!;
+
+    public string SerializedEventSettingsId => remoteEventSavedData?.eventSettingsId ?? "";
+    public string SerializedEventLeaderboardId => remoteEventSavedData?.leaderboardId ?? "";
+
+    public void Inject(IResolver resolver)
+    {
+        _resolver = resolver;
+        _actionService = resolver.Resolve<IActionService>();
+        _eventSchedulerService = resolver.Resolve<IGameEventSchedulerService>();
+        _startup = resolver.Resolve<IStartup>();
+        resolver.Resolve<LoadCustomSaveDataLoadPhaseHandler>().RegisterService(this);
+    }
+
+    public void Initialize(Action<IService>? callback = null)
+    {
+        _actionService.Subscribe<EventScheduledAction>(OnEventScheduled);
+        _actionService.Subscribe<EventStartedStateAction>(OnEventStarted);
+        _actionService.Subscribe<EventEndedStateAction>(ClearRemoteEventDataIfNeeded);
+        _actionService.Subscribe<ClaimEventRewardsStateAction>(OnRewardsClaimed);
+        _actionService.Subscribe<AsyncLoadCompleteAction>(ClearRemoteEventDataIfNeeded, _startup, 1000);
+    }
+
+    public void Cleanup()
+    {
+        _actionService.Unsubscribe<EventScheduledAction>(OnEventScheduled);
+        _actionService.Unsubscribe<EventStartedStateAction>(OnEventStarted);
+        _actionService.Unsubscribe<EventEndedStateAction>(ClearRemoteEventDataIfNeeded);
+        _actionService.Unsubscribe<ClaimEventRewardsStateAction>(OnRewardsClaimed);
+        _actionService.Unsubscribe<AsyncLoadCompleteAction>(ClearRemoteEventDataIfNeeded, _startup);
+        remoteEventSavedData = null;
+    }
+
+    public void LoadCustomSavedData(IResolver resolver)
+    {
+        remoteEventSavedData = new RemoteEventSavedData(RemoteEventSavedData.SavedId);
+        remoteEventSavedData.Inject(resolver);
+    }
+
+    public void SerializeRemoteEvent() =>
+        remoteEventSavedData?.SetRemoteEventData(Scheduler.ScheduledActivityId, Scheduler.LeaderboardId, Scheduler.StartDate, Scheduler.EndDate);
+
+    public bool HasSerializedRemoteEvent() => SerializedEventSettingsId.Length > 0;
+
+    public IEventSettings? GetEventSettingsFromSerializedEventId() =>
+        HasSerializedRemoteEvent() && _resolver.CanResolve<IEventSettings>(SerializedEventSettingsId) ? _resolver.Resolve<IEventSettings>(SerializedEventSettingsId) : null;
+
+    private ILimitedTimeActivityScheduler Scheduler => _eventSchedulerService.LimitedTimeActivityScheduler;
+
+    private void OnEventScheduled(EventScheduledAction action)
+    {
+        ClearRemoteEventDataIfNeeded(action);
+        if (!HasSerializedRemoteEvent())
+            SerializeRemoteEvent();
+    }
+
+    private void OnEventStarted(EventStartedStateAction action) => SerializeRemoteEvent();
+
+    private void OnRewardsClaimed(ClaimEventRewardsStateAction action) => ClearRemoteEventData();
+
+    private void ClearRemoteEventDataIfNeeded(IAction cause)
+    {
+        if (!HasSerializedRemoteEvent())
+            return;
+        var settings = GetEventSettingsFromSerializedEventId();
+        if (settings is null)
+            Log.Warning($"The saved event {SerializedEventSettingsId} is no longer part of the game and is forgotten.");
+        if (settings is null || ShouldClearSerializedRemoteEventData(settings))
+            ClearRemoteEventData();
+    }
+
+    private bool ShouldClearSerializedRemoteEventData(IEventSettings settings)
+    {
+        var saved = settings.eventSettingsSavedData;
+        if (!saved.isComplete || (Scheduler.HasActivityScheduled && Scheduler.ScheduledActivityId == settings.instanceId))
+            return false;
+        return saved.areRewardsClaimed || saved.areLeaderboardRewardsClaimed || settings.GetMilestoneRewardIds(true).Length == 0;
+    }
+
+    private void ClearRemoteEventData() => remoteEventSavedData?.SetRemoteEventData("", "", DateTime.MinValue, DateTime.MaxValue);
+}

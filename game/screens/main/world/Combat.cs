@@ -40,18 +40,3 @@ public class GarvanCombatCharacter : CombatCharacter;
 
 /// <summary>The boss who guards a room.</summary>
 public class BossCombatCharacter : CombatCharacter;
-
-/// <summary>A figure arrives in a beam of light.</summary>
-public class CombatCharacterBeamInEffect : Component
-{
-    [Stored] public BattleEffectColourPalette? colourPalette;
-
-    public void PlayEffect() { }
-
-    public void StopEffect() { }
-
-    /// <summary>The figure stays for so many seconds and leaves the same way.</summary>
-    public void PlayEffectWithBeamOut(float seconds) { }
-
-    public void ApplyColorPalette(BattleEffectColourPalette palette) => colourPalette = palette;
-}

@@ -47,9 +47,9 @@ public partial class AnalyticsService : IAnalyticsService
     {
         _modules.Add(new OstrelAnalyticsModule(this, _resolver));
         _modules.Add(new NexoAnalyticsModule(this, _resolver));
-        _modules.Add(new FirebaseAnalyticsModule(this, _resolver));
-        _modules.Add(new SingularAnalyticsModule(this, _resolver));
-        _modules.Add(new FacebookBusinessAnalyticsModule(this, _resolver));
+        _modules.Add(new MessagingAnalyticsModule(this, _resolver));
+        _modules.Add(new AttributionAnalyticsModule(this, _resolver));
+        _modules.Add(new SocialNetworkAnalyticsModule(this, _resolver));
         _modules.ForEach(static module => module.Initialise());
 
         _stateHelper = GameHost.Current.Scenes.Active.Add(nameof(ApplicationStateHelper)).Add<ApplicationStateHelper>();

@@ -15,7 +15,7 @@ public static class ValkorimGame
             host.Quit();
             return;
         }
-        BugsnagConfigManager.Init();
+        CrashReportConfigManager.Init();
         var settings = OnlineSettingsData.Current;
         var downloads = Engine.Assets.System.Downloads;
         var folder = settings.DownloadFolder.Length > 0 ? new FolderSource(Path.Combine(AppContext.BaseDirectory, settings.DownloadFolder)) : downloads.Source;

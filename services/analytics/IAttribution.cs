@@ -33,7 +33,7 @@ public static class Attribution
 /// <summary>Writes what it is told to the <see cref="AnalyticsRecording"/>.</summary>
 public sealed class StandInAttribution : IAttribution
 {
-    public const string Collector = "Singular";
+    public const string Collector = "Attribution";
 
     public bool IsInitialized { get; private set; }
 

@@ -28,7 +28,7 @@ public static class SocialNetwork
 /// <summary>Writes what it is told to the <see cref="AnalyticsRecording"/>; it has no page to show.</summary>
 public sealed class StandInSocialNetwork : ISocialNetwork
 {
-    public const string Collector = "Facebook";
+    public const string Collector = "SocialNetwork";
 
     public bool FailsToInitialize { get; set; }
 

@@ -31,7 +31,7 @@ public static class Messaging
 /// <summary>Nobody sends messages to a desktop: it notes what it is told and is silent unless asked to speak.</summary>
 public sealed class StandInMessaging : IMessaging
 {
-    public const string Collector = "Firebase";
+    public const string Collector = "Messaging";
 
     private bool _collects;
 

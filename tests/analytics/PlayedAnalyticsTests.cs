@@ -144,13 +144,13 @@ public sealed class PlayedAnalyticsTests : IDisposable
         _player.Host.Run(Container.Resolve<IAnalyticsService>().SendTutorialCompleteEvent);
         _player.Host.Run(Container.Resolve<IAnalyticsService>().SendTutorialCompleteEvent);
         Dispatch<FTUEMomentUpdate>(action => action.ftueID = "too late");
-        _player.Host.Run(() => Container.Resolve<IAnalyticsService>().SendActionEvent("filtered", "", "", ["Singular"]));
+        _player.Host.Run(() => Container.Resolve<IAnalyticsService>().SendActionEvent("filtered", "", "", ["Attribution"]));
         _player.Host.Run(() => Container.Resolve<IContent>("mg_content").EndAscension(2.5));
         Deliver();
 
         Assert.Equal(
-            ["Firebase Watched10Ads", "Singular watched_10_ads", "Firebase TutorialComplete", "Singular tutorial_complete", "Singular level_1_complete"],
-            Recorded().Where(line => line.Collector is "Firebase" or "Singular").Select(line => $"{line.Collector} {line.Event}"));
+            ["Messaging Watched10Ads", "Attribution watched_10_ads", "Messaging TutorialComplete", "Attribution tutorial_complete", "Attribution level_1_complete"],
+            Recorded().Where(line => line.Collector is "Messaging" or "Attribution").Select(line => $"{line.Collector} {line.Event}"));
         Assert.Equal(
             [.. Enumerable.Repeat("Video Ad Complete mainGame", 3), "Video Ad Failed mainGame", "Video Ad Error Credit mainGame", "Video Ad Start pvpBattleArena", "tutorialComplete ", "reset "],
             Events("action").Select(data => $"{data["name"]} {data["subsource"]}"));
@@ -179,7 +179,7 @@ public sealed class PlayedAnalyticsTests : IDisposable
         Assert.Equal("broken", report.Message);
         Assert.Equal(new() { ["content_id"] = "mg_content", ["stage_id"] = "mg_stage001" }, report.Metadata["Player Progress"]);
         Assert.Equal(("1", "MediumRisk", "not initialised"),
-            (report.Metadata["Build Info"]["build_number"], report.Metadata["MemoryWatcher"]["MemoryRiskLevel"], report.Metadata["Last Ironsource Ad"]["country"]));
+            (report.Metadata["Build Info"]["build_number"], report.Metadata["MemoryWatcher"]["MemoryRiskLevel"], report.Metadata["Last Ad"]["country"]));
         Assert.Equal(Run(() => NetworkInitializer.AuthenticationClient!.UserId), report.Metadata["User"]["nexo_player_id"]);
         Assert.Contains(RemoteConfigKeys.FeatureFlagUseFloatingAds, report.FeatureFlags);
         Assert.DoesNotContain(RemoteConfigKeys.FeatureFlagUseEventLeaderboardCache, report.FeatureFlags);
@@ -195,7 +195,7 @@ public sealed class PlayedAnalyticsTests : IDisposable
             _player.Host.Run(Preferences.Save);
             _player.Step();
             _player.Restart(killed: killed);
-            Assert.Equal(Enumerable.Repeat("App crash caused by last IronSource Ad", reports), Reports().Select(report => report.Message));
+            Assert.Equal(Enumerable.Repeat("App crash caused by last ad", reports), Reports().Select(report => report.Message));
         }
     }
 

@@ -36,7 +36,7 @@ public class CustomAttributeService : PassiveService, ICustomAttributeService
 
     private static void OnClearContentAction(ClearContentAction action)
     {
-        BugsnagConfigManager.Instance?.ClearCustomAttributes();
+        CrashReportConfigManager.Instance?.ClearCustomAttributes();
         UntrackUserId();
     }
 
@@ -60,5 +60,5 @@ public class CustomAttributeService : PassiveService, ICustomAttributeService
         SetAttributeForErrorReportingClients(UserCategory, NexoPlayerId, string.IsNullOrEmpty(userId) ? NotInitialised : userId);
 
     private static void SetAttributeForErrorReportingClients(string section, string key, string value) =>
-        BugsnagConfigManager.Instance?.SetAttributeWithValue(section, key, value);
+        CrashReportConfigManager.Instance?.SetAttributeWithValue(section, key, value);
 }

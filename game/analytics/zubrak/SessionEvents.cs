@@ -91,7 +91,7 @@ public class InstallEvent : ZubrakEventBase
 public class PlayerDataEvent : ZubrakEventBase
 {
     public const string EMAIL_KEY = "email";
-    public const string FACEBOOK_ID_KEY = "facebookId";
+    public const string SOCIAL_ID_KEY = "socialId";
     public const string ADVERTISING_ID_KEY = "advertisingId";
     public const string DEVICE_MODEL_KEY = "deviceModel";
     public const string DEVICE_OS_KEY = "deviceOs";
@@ -103,7 +103,7 @@ public class PlayerDataEvent : ZubrakEventBase
     public const string LOCALE_KEY = "locale";
 
     [Stored] private string? _email;
-    [Stored] private string? _facebookId;
+    [Stored] private string? _socialId;
     [Stored] private string? _advertisingId;
     [Stored] private string? _city;
     [Stored] private string? _region;
@@ -117,10 +117,10 @@ public class PlayerDataEvent : ZubrakEventBase
 
     protected override bool IncludeDeviceId => true;
 
-    public virtual void Initialize(string email, string facebookId, string advertisingId, string city, string region)
+    public virtual void Initialize(string email, string socialId, string advertisingId, string city, string region)
     {
         _email = email;
-        _facebookId = facebookId;
+        _socialId = socialId;
         _advertisingId = advertisingId;
         _city = city;
         _region = region;
@@ -134,7 +134,7 @@ public class PlayerDataEvent : ZubrakEventBase
     public override EventTable EventContent() => new()
     {
         [EMAIL_KEY] = _email,
-        [FACEBOOK_ID_KEY] = _facebookId,
+        [SOCIAL_ID_KEY] = _socialId,
         [ADVERTISING_ID_KEY] = _advertisingId,
         [DEVICE_MODEL_KEY] = _deviceModel,
         [DEVICE_OS_KEY] = _deviceOs,

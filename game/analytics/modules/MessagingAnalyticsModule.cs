@@ -1,9 +1,9 @@
 namespace Vessick.Analytics;
 
 /// <summary>Tells the messaging service of three milestones: the fifth episode, the tutorial's end, ten ads.</summary>
-public class FirebaseAnalyticsModule(AnalyticsService analyticsService, IResolver resolver) : AnalyticsModule(analyticsService, resolver)
+public class MessagingAnalyticsModule(AnalyticsService analyticsService, IResolver resolver) : AnalyticsModule(analyticsService, resolver)
 {
-    public const string ProviderName = "Firebase";
+    public const string ProviderName = "Messaging";
     public const int NUM_OF_ADS_TO_TRIGGER_AD_WATCH_EVENT = 10;
 
     public override string GetProviderName => ProviderName;
@@ -12,13 +12,13 @@ public class FirebaseAnalyticsModule(AnalyticsService analyticsService, IResolve
     {
         if (episodeCompleted != 5)
             return;
-        Log.Detail("FirebaseAnalyticsModule :: Sending LevelComplete event to Firebase.");
+        Log.Detail("MessagingAnalyticsModule :: Sending LevelComplete event to the messaging service.");
         NetworkInitializer.FirebaseAnalyticsClient?.SendLevelCompleteEvent();
     }
 
     public override void SendTutorialCompleteEvent()
     {
-        Log.Detail("AnalyticsService :: Sending TutorialComplete event to Firebase.");
+        Log.Detail("AnalyticsService :: Sending TutorialComplete event to the messaging service.");
         NetworkInitializer.FirebaseAnalyticsClient?.SendTutorialCompleteEvent();
     }
 
@@ -26,7 +26,7 @@ public class FirebaseAnalyticsModule(AnalyticsService analyticsService, IResolve
     {
         if (!IsValidProvider(providerFilter) || !IsAdCompleteAfter(NUM_OF_ADS_TO_TRIGGER_AD_WATCH_EVENT, eventName, eventData))
             return;
-        Log.Detail("FirebaseAnalyticsModule :: Sending Watched10Ads event to Firebase.");
+        Log.Detail("MessagingAnalyticsModule :: Sending Watched10Ads event to the messaging service.");
         NetworkInitializer.FirebaseAnalyticsClient?.SendWatchedTenAdsEvent();
     }
 }

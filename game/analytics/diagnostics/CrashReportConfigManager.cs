@@ -23,16 +23,16 @@ public static class ErrorReportingConstants
 }
 
 /// <summary>Starts the crash reporter, and has each report tell the build, the player's progress, the last ad and the flags that are on.</summary>
-public class BugsnagConfigManager : AutoPersistentSingleton<BugsnagConfigManager>, IInjectable
+public class CrashReportConfigManager : AutoPersistentSingleton<CrashReportConfigManager>, IInjectable
 {
     private const string WatchingAdKey = "CurrentlyWatchingAd";
 
     private static readonly (string Key, string Preference)[] LastAd =
     [
-        ("ad_network", "IronSourceAdNetwork"), ("instance_id", "IronSourceInstanceId"), ("auction_id", "IronSourceAuctionId"), ("country", "IronSourceCountry"),
+        ("ad_network", "MediationAdNetwork"), ("instance_id", "MediationInstanceId"), ("auction_id", "MediationAuctionId"), ("country", "MediationCountry"),
     ];
 
-    private readonly List<BugsnagReportAttribute> attributes = [];
+    private readonly List<ReportAttribute> attributes = [];
     private IRemoteConfigService? remoteConfigService;
 
     public static void Init() => AutoInstantiateOnBeforeSceneLoad();
@@ -47,7 +47,7 @@ public class BugsnagConfigManager : AutoPersistentSingleton<BugsnagConfigManager
     public void SetAttributeWithValue(string section, string key, string value)
     {
         attributes.RemoveAll(known => known.Section == section && known.Key == key);
-        attributes.Add(new BugsnagReportAttribute(section, key, value));
+        attributes.Add(new ReportAttribute(section, key, value));
     }
 
     public void ClearCustomAttributes() => attributes.Clear();
@@ -79,7 +79,7 @@ public class BugsnagConfigManager : AutoPersistentSingleton<BugsnagConfigManager
     private static void AddBuildInfoAttributes(ICrashReports reports)
     {
         var build = Engine.Assets.System.Find("data:config/BuildNumber") as BuildToolsBuildNumberData;
-        var isDevelopment = typeof(BugsnagConfigManager).Assembly.GetCustomAttribute<AssemblyConfigurationAttribute>()?.Configuration == "Debug";
+        var isDevelopment = typeof(CrashReportConfigManager).Assembly.GetCustomAttribute<AssemblyConfigurationAttribute>()?.Configuration == "Debug";
         reports.AddMetadata(BuildInfoCategory, ShowDebug, bool.FalseString);
         reports.AddMetadata(BuildInfoCategory, DevelopmentBuild, isDevelopment.ToString());
         reports.AddMetadata(BuildInfoCategory, BuildNumber, build?.GetBuildNumber().ToString(CultureInfo.InvariantCulture) ?? NotInitialised);
@@ -97,12 +97,12 @@ public class BugsnagConfigManager : AutoPersistentSingleton<BugsnagConfigManager
             SendCustomCrashInfo();
     }
 
-    private static void SendCustomCrashInfo() => Log.Error("App crash caused by last IronSource Ad");
+    private static void SendCustomCrashInfo() => Log.Error("App crash caused by last ad");
 
-    private static void AddIronsourceLastAdWatchedInfo(CrashReport report)
+    private static void AddLastAdWatchedInfo(CrashReport report)
     {
         foreach (var (key, preference) in LastAd)
-            report.AddMetadata("Last Ironsource Ad", key, QvPlayerPrefs.GetString(preference, NotInitialised));
+            report.AddMetadata("Last Ad", key, QvPlayerPrefs.GetString(preference, NotInitialised));
     }
 
     private bool OnSendError(CrashReport report)
@@ -116,7 +116,7 @@ public class BugsnagConfigManager : AutoPersistentSingleton<BugsnagConfigManager
     {
         foreach (var (section, key, value) in attributes)
             report.AddMetadata(section, key, value);
-        AddIronsourceLastAdWatchedInfo(report);
+        AddLastAdWatchedInfo(report);
     }
 
     private void AddFeatureFlags(CrashReport report) => report.FeatureFlags.AddRange(RemoteConfigKeys.GetAllFeatureFlags().Where(IsFeatureEnabled));
@@ -128,5 +128,5 @@ public class BugsnagConfigManager : AutoPersistentSingleton<BugsnagConfigManager
         return remoteConfigService;
     }
 
-    public readonly record struct BugsnagReportAttribute(string Section, string Key, string Value);
+    public readonly record struct ReportAttribute(string Section, string Key, string Value);
 }

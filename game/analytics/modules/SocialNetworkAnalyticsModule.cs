@@ -3,9 +3,9 @@ using Services;
 namespace Vessick.Analytics;
 
 /// <summary>Tells the social network that the game was started, and of purchases.</summary>
-public class FacebookBusinessAnalyticsModule(AnalyticsService analyticsService, IResolver resolver) : AnalyticsModule(analyticsService, resolver)
+public class SocialNetworkAnalyticsModule(AnalyticsService analyticsService, IResolver resolver) : AnalyticsModule(analyticsService, resolver)
 {
-    public const string ProviderName = "Facebook";
+    public const string ProviderName = "SocialNetwork";
 
     public override string GetProviderName => ProviderName;
 
@@ -21,7 +21,7 @@ public class FacebookBusinessAnalyticsModule(AnalyticsService analyticsService, 
     {
         if (eventData is not { Count: > 0 })
         {
-            Log.Error("[FacebookBusinessAnalyticsModule] SendPurchaseSuccessEvent: eventData is null or has no keys.");
+            Log.Error("[SocialNetworkAnalyticsModule] SendPurchaseSuccessEvent: eventData is null or has no keys.");
             return;
         }
         string[] keys = [AnalyticsConstants.Amount, AnalyticsConstants.Currency, AnalyticsConstants.ProductId];
@@ -33,6 +33,6 @@ public class FacebookBusinessAnalyticsModule(AnalyticsService analyticsService, 
         if (SocialNetwork.Current.IsInitialized)
             SocialNetwork.Current.ActivateApp();
         else
-            Log.Info("Failed to Initialize the Facebook SDK");
+            Log.Info("Failed to initialize the social network");
     }
 }

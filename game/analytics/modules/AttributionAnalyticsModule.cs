@@ -5,9 +5,9 @@ using Services;
 namespace Vessick.Analytics;
 
 /// <summary>Tells the attribution service who plays, of a few milestones, and of purchases.</summary>
-public class SingularAnalyticsModule(AnalyticsService analyticsService, IResolver resolver) : AnalyticsModule(analyticsService, resolver)
+public class AttributionAnalyticsModule(AnalyticsService analyticsService, IResolver resolver) : AnalyticsModule(analyticsService, resolver)
 {
-    public const string ProviderName = "Singular";
+    public const string ProviderName = "Attribution";
     public const int NUM_OF_ADS_TO_TRIGGER_AD_WATCH_EVENT = 10;
     public const string InvalidPurchaseEventName = "__iapinvalid__";
 
@@ -35,13 +35,13 @@ public class SingularAnalyticsModule(AnalyticsService analyticsService, IResolve
     {
         if (episodeCompleted != 1 && episodeCompleted % 5 != 0)
             return;
-        Log.Detail($"SingularAnalyticsModule :: Sending Level Complete Event for level {episodeCompleted}");
+        Log.Detail($"AttributionAnalyticsModule :: Sending Level Complete Event for level {episodeCompleted}");
         Attribution.Current.ReportEvent($"level_{episodeCompleted}_complete");
     }
 
     public override void SendTutorialCompleteEvent()
     {
-        Log.Detail("SingularAnalyticsModule :: Sending Tutorial Complete event");
+        Log.Detail("AttributionAnalyticsModule :: Sending Tutorial Complete event");
         Attribution.Current.ReportEvent("tutorial_complete");
     }
 
@@ -51,7 +51,7 @@ public class SingularAnalyticsModule(AnalyticsService analyticsService, IResolve
             return;
         if (IsAdCompleteAfter(NUM_OF_ADS_TO_TRIGGER_AD_WATCH_EVENT, eventName, eventData))
         {
-            Log.Detail("SingularAnalyticsModule :: Sending Watched10Ads event.");
+            Log.Detail("AttributionAnalyticsModule :: Sending Watched10Ads event.");
             Attribution.Current.ReportEvent("watched_10_ads");
         }
         else if (eventName == AnalyticsConstants.PurchaseEvent)
@@ -75,9 +75,9 @@ public class SingularAnalyticsModule(AnalyticsService analyticsService, IResolve
     private static void SendPurchaseCompleteEvent(EventTable eventData, bool success)
     {
         if (!CanParseProductPrice(eventData))
-            Log.Error("Failed to parse the price for an IAP to use in Singular Analytics. Using default value of 0.");
+            Log.Error("Failed to parse the price for an IAP to use for attribution. Using default value of 0.");
         if (!eventData.ContainsKey(AnalyticsConstants.Currency))
-            Log.Error("Singular analytics module eventData dictionary does not contain a key with name: 'currency'");
+            Log.Error("Attribution analytics module eventData dictionary does not contain a key with name: 'currency'");
         else if (!eventData.TryGetValue(AnalyticsConstants.Product, out var value))
             Log.Error("Purchase data does not contain a product.");
         else if (value is StoreProduct product)

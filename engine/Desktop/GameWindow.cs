@@ -45,8 +45,8 @@ public sealed unsafe class GameWindow : IDisposable
         _surface.Resize(PixelSize);
     }
 
-    /// <summary>How long one frame lasts: a sixtieth of a second, or the nearest that the display can show evenly.</summary>
-    public double FrameSeconds => _surface.FrameSeconds;
+    /// <summary>How long one frame lasts: a sixtieth of a second, or the nearest that the display can show evenly. Four times that while the player is elsewhere.</summary>
+    public double FrameSeconds => _surface.FrameSeconds * (_host is { HasFocus: false } && SDL_GetMouseFocus() != _window ? 4 : 1);
 
     internal float PixelsPerPoint => SDL_GetWindowPixelDensity(_window);
 

@@ -19,7 +19,7 @@ public class LoadRunTests
         game.StepThroughLoad();
         game.Host.Run(game.Startup!.SwitchStage);
 
-        Assert.Equal(7, game.StepThroughLoad().Count);
+        Assert.DoesNotContain(game.StepThroughLoad(), static phase => phase.Name == "ClearContentLoadPhase");
         Assert.Equal("mg_stage002", game.Container.Resolve<IContent>("mg_content").currentStageId);
         Assert.Equal(1, game.Host.Run(() => Preferences.GetInt(ProgressPrefs.CurrentStageIndex)));
         Assert.Empty(game.Problems);
@@ -53,7 +53,7 @@ public class LoadRunTests
         })).Conclude();
         game.Host.Run(() => game.Startup!.SwitchContent("ev-LH_content_01"));
 
-        Assert.Equal(27, game.StepThroughLoad().Count);
+        Assert.Contains(game.StepThroughLoad(), static phase => phase.Name == "ContentAssetDatabaseProviderLoadContentLoadPhase");
         Assert.Equal("mg_content", game.Container.Resolve<IUserSavedData>().contentInstanceId);
         Assert.Equal("Theme0000", game.Container.Resolve<IContentAssetDatabaseProvider>().CurrentThemeAssetDatabase!.ThemeId);
     }

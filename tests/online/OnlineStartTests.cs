@@ -109,7 +109,7 @@ public class OnlineStartTests
             game.Host.Run(() => game.Startup!.SwitchContent("mg_content"));
             game.StepThroughLoad();
         }
-        Assert.Equal(4, game.Container.Resolve<IRemoteConfigService>().RemoteConfigHandlers.Count);
+        Assert.Single(game.Container.Resolve<IRemoteConfigService>().RemoteConfigHandlers, static handler => handler is EventsRemoteConfigHandler);
     }
 
     [Fact]

@@ -4,15 +4,15 @@ using Services;
 using Vessick.DependencyInjection;
 
 var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
-DesktopProgram.Run(ValkorimGame.Title, Path.Combine(home, "Valkorim"), "ui/logo", Color.Parse("#35287A"), host =>
+return DesktopProgram.Run(ValkorimGame.Title, Path.Combine(home, "Valkorim"), "ui/logo", Color.Parse("#35287A"), host =>
 {
-    Platform.Current = new DesktopPlatform(typeof(Program).Assembly);
+    Platform.Current = new DesktopPlatform(typeof(Program).Assembly, DesktopPlatform.LinkIn(args));
     host.Part<LocalCrashReports>().WatchProcess();
-    if (args is ["--sample"])
+    if (args.Contains("--sample"))
         SampleScene.Start(host);
     else
         ValkorimGame.Start(host);
     Texts.Library.Choose(CultureInfo.CurrentUICulture);
-    if (args is ["--developer"])
+    if (args.Contains("--developer"))
         DeveloperPanel.AddTo(host);
 });

@@ -6,7 +6,7 @@ namespace Headless;
 /// <summary>The clock of one player, moved by playing. It goes on where it stood when the same folder is played again.</summary>
 internal sealed class PlayedClock
 {
-    private const string FileName = "played-until.txt";
+    public const string FileName = "played-until.txt";
 
     public PlayedClock(string folder)
     {

@@ -31,6 +31,7 @@ public sealed class Player : IDisposable
     private readonly PlayedClock _clock;
     private readonly List<LogEntry> _log = [];
     private readonly Random _seeds;
+    private FolderLock? _lock;
     private Vector2 _size;
 
     /// <summary>Starts the game, or something else, for a new player or for the one whose folder is given.</summary>
@@ -342,6 +343,7 @@ public sealed class Player : IDisposable
 
     private GameHost Launch()
     {
+        _lock = FolderLock.TryTake(_folder) ?? throw new PlayerException($"{ValkorimGame.Title} is running already in {_folder}.");
         var host = new GameHost(_clock.Source) { DataFolder = _folder };
         host.Logged += Keep;
         host.Run(() =>
@@ -363,6 +365,7 @@ public sealed class Player : IDisposable
         // Whoever is killed saves nothing more.
         if (!killed)
             Host.Dispose();
+        _lock?.Dispose();
     }
 
     private SeenThing See(string target) =>

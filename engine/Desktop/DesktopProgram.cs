@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Globalization;
 using System.Runtime;
 using System.Runtime.InteropServices;
 using SkiaSharp;
@@ -24,10 +25,13 @@ public sealed class DesktopProgram
 
     /// <summary>
     /// Opens a window with a logo on a plain colour, starts the game in it, and returns when it was closed.
-    /// Everything of the player lies in the data folder.
+    /// Everything of the player lies in the data folder. The answer is the program's exit code.
     /// </summary>
-    public static void Run(string title, string dataFolder, string logo, Color background, Action<GameHost> start)
+    public static int Run(string title, string dataFolder, string logo, Color background, Action<GameHost> start)
     {
+        using var folderLock = FolderLock.TryTake(dataFolder);
+        if (folderLock is null)
+            return GiveUp(title, $"{title} is running already.", $"{title} läuft schon.");
         NativeHeap.Tune();
         // The first text waits until the graphics library has looked through all fonts of the system: it may do so while the window opens.
         Task.Run(static () => SKFontManager.Default);
@@ -35,8 +39,11 @@ public sealed class DesktopProgram
         ProfileOptimization.SetProfileRoot(dataFolder);
         ProfileOptimization.StartProfile("start.profile");
         using var log = new LogFile(Path.Combine(dataFolder, "log.txt"));
-        using var window = new GameWindow(title);
-        using var host = new GameHost(new SystemClock(TimeProvider.System)) { DataFolder = dataFolder };
+        var clock = new SystemClock(TimeProvider.System);
+        using var window = TryOpenWindow(title, log, clock);
+        if (window is null)
+            return GiveUp(title, $"{title} cannot open its window; log.txt in {dataFolder} says why.", $"{title} kann sein Fenster nicht öffnen; den Grund nennt log.txt in {dataFolder}.");
+        using var host = new GameHost(clock) { DataFolder = dataFolder };
         log.Attach(host);
         EventHandler<UnobservedTaskExceptionEventArgs> tell = (_, failed) => host.Write(new LogEntry(LogLevel.Exception, "A task failed unheard.", failed.Exception));
         TaskScheduler.UnobservedTaskException += tell;
@@ -53,6 +60,27 @@ public sealed class DesktopProgram
         new DesktopProgram(host, window).RunFrames();
         host.Quit();
         TaskScheduler.UnobservedTaskException -= tell;
+        return 0;
+    }
+
+    private static GameWindow? TryOpenWindow(string title, LogFile log, IClockSource clock)
+    {
+        try
+        {
+            return new GameWindow(title);
+        }
+        catch (InvalidOperationException failure)
+        {
+            log.Write(new LogEntry(LogLevel.Exception, failure.Message, failure), clock);
+            return null;
+        }
+    }
+
+    /// <summary>The game's texts are not there yet.</summary>
+    private static int GiveUp(string title, string english, string german)
+    {
+        SystemDialog.Tell(title, CultureInfo.CurrentUICulture.TwoLetterISOLanguageName == "de" ? german : english);
+        return 1;
     }
 
     private void RunFrames()

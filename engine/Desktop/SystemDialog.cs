@@ -33,5 +33,12 @@ public static unsafe class SystemDialog
         }
     }
 
+    /// <summary>Says it on the error output, and in a box where the system can show one.</summary>
+    public static void Tell(string title, string text)
+    {
+        Console.Error.WriteLine(text);
+        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_INFORMATION, title, text, null);
+    }
+
     private static byte[] Bytes(string text) => Encoding.UTF8.GetBytes(text + '\0');
 }

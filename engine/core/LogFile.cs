@@ -14,7 +14,6 @@ public sealed class LogFile : IDisposable
     private readonly Lock _writing = new();
     private readonly string _path;
     private FileStream? _file;
-    private IClockSource? _clock;
 
     public LogFile(string path)
     {
@@ -23,10 +22,14 @@ public sealed class LogFile : IDisposable
     }
 
     /// <summary>Writes what this host logs from now on, to the end of its disposal.</summary>
-    public void Attach(GameHost host)
+    public void Attach(GameHost host) => host.Logged += entry => Write(entry, host.Clock);
+
+    public void Write(LogEntry entry, IClockSource clock)
     {
-        _clock = host.Clock;
-        host.Logged += Write;
+        if (entry.IsDetail)
+            return;
+        var time = clock.UtcNow.ToString("HH:mm:ss.fff", CultureInfo.InvariantCulture);
+        Write($"{time} {entry.Level}: {entry.Exception?.ToString() ?? entry.Message}{Environment.NewLine}");
     }
 
     public void Dispose()
@@ -41,14 +44,6 @@ public sealed class LogFile : IDisposable
         if (File.Exists(_path))
             File.Move(_path, Path.ChangeExtension(_path, ".old.txt"), overwrite: true);
         return new FileStream(_path, FileMode.Create, FileAccess.Write, FileShare.Read, bufferSize: 0);
-    }
-
-    private void Write(LogEntry entry)
-    {
-        if (entry.IsDetail)
-            return;
-        var time = _clock!.UtcNow.ToString("HH:mm:ss.fff", CultureInfo.InvariantCulture);
-        Write($"{time} {entry.Level}: {entry.Exception?.ToString() ?? entry.Message}{Environment.NewLine}");
     }
 
     private void Write(string text)

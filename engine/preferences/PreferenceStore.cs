@@ -23,7 +23,7 @@ public sealed class PreferenceStore : IDisposable
     public PreferenceStore()
     {
         _path = Path.Combine(_host.DataFolder, FileName);
-        _values = File.Exists(_path) ? Read(_path) ?? Rescue() : new Values();
+        _values = File.Exists(_path) || File.Exists(CopyPath) ? Read(_path) ?? Rescue() : new Values();
         _host.During(FrameStage.Saving, Flush);
         _host.Paused += isPaused => { if (isPaused) Write(); };
         _host.Quitting += Write;
@@ -117,7 +117,7 @@ public sealed class PreferenceStore : IDisposable
     {
         var values = Read(CopyPath);
         FileTroubles.Current.Report(values is null ? PreferencesLost : FileTroubles.FileMended);
-        _host.Guard(() => File.Copy(_path, _path + ".damaged", overwrite: true));
+        if (File.Exists(_path)) _host.Guard(() => File.Copy(_path, _path + ".damaged", overwrite: true));
         _isChanged = true;
         return values ?? new Values();
     }

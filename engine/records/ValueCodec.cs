@@ -65,6 +65,7 @@ internal sealed class ObjectCodec<T> : ValueCodec<T> where T : class
     public override void Write(RecordWriter writer, T value)
     {
         if (value == null) writer.Null();
+        else if (value is UnreadRecord unread) unread.Write(writer);
         else if (typeof(T) != typeof(object) || !LooseValue.Write(writer, value))
             StoredClass.Of(value.GetType()).Write(ref FieldOffsets.FirstByteOf(value), writer, named: value.GetType() != typeof(T));
     }
@@ -109,9 +110,11 @@ internal sealed class ObjectCodec<T> : ValueCodec<T> where T : class
     {
         var error = reader.Error(members.ClassName == null ? $"a {typeof(T).Name} must tell its \"$type\"" : $"\"{members.ClassName}\" is no registered {typeof(T).Name}");
         if (reader.IsStrict) throw error;
-        reader.SkipRest(ref members);
+        var kept = typeof(T).GetCustomAttribute<KeepsUnreadAttribute>() is { } keeps ? (UnreadRecord?)Activator.CreateInstance(keeps.Keeper) : null;
+        if (kept == null) reader.SkipRest(ref members);
+        else kept.Read(reader, ref members);
         RecordReader.Notice(error);
-        return null!;
+        return (kept as T)!;
     }
 }
 

@@ -6,7 +6,7 @@ public static class FrameworkBindings
     public static void BindServices(IBinder binder)
     {
         binder.BindInstance<IUserSavedData>(new UserSavedData("user_saved_data"));
-        binder.BindInstance(new SerializedDataCache("serialized_data_cache"));
+        binder.BindInstance(new SerializedDataCache(SerializedDataCache.SavedId));
         binder.BindService<IActionResolver, ActionResolver>();
         binder.BindService<IEntityResolver, EntityResolver>();
         binder.BindService<IDataResolver, DataResolver>();

@@ -1,11 +1,13 @@
 using System.Globalization;
 using Engine.Desktop;
+using Plovent.Framework;
 using Plovent.Implementation;
+using Services;
 using Vessick.Common;
 
 namespace Headless;
 
-/// <summary>Hours of random play in one sitting, and some restarts at the end. Finds errors, dead ends, lost coins and memory that grows.</summary>
+/// <summary>Hours of random play in one sitting, and some restarts under a wrong clock at the end. Finds errors, dead ends, stalls, lost coins and memory that grows.</summary>
 public static class EnduranceRun
 {
     private const double SecondsBetweenLooks = 1800;
@@ -18,6 +20,9 @@ public static class EnduranceRun
 
     /// <summary>The same with their pictures.</summary>
     private const long MostGrowthInAll = 50_000_000;
+
+    /// <summary>What happens to the server's clock before each restart.</summary>
+    private static readonly TimeSpan[] ClockJumps = [TimeSpan.FromHours(-1), TimeSpan.FromDays(365), TimeSpan.FromDays(-365), TimeSpan.Zero];
 
     /// <summary>
     /// Tells how it goes, and returns what went wrong. Memory counts only when asked for: it is the whole process's,
@@ -55,9 +60,11 @@ public static class EnduranceRun
 
             for (var restart = 0; restart < 1 + seconds / 3600; restart++)
             {
+                player.Host.Part<LocalBackend>().JumpClock(ClockJumps[restart % ClockJumps.Length]);
                 player.Restart(TimeSpan.FromMinutes(restart * restart));
                 Watch();
                 random.Play(60);
+                faults.AddRange(player.Host.Run(() => FindStalls(player)));
             }
         }
         catch (PlayerException stuck)
@@ -77,6 +84,19 @@ public static class EnduranceRun
                     errors.TryAdd(entry.Exception?.ToString() ?? entry.Message, random.LastMoves);
             };
         }
+    }
+
+    private static List<string> FindStalls(Player player)
+    {
+        if (player.Container?.Resolve<ITimerService>() is not { } timers)
+            return [];
+        return [.. timers.timerListeners.Where(listener => listener switch
+        {
+            ITimedBoost boost => boost.timeRemaining > Math.Max(boost.timedBoostData.duration, boost.timedBoostData.maxDuration),
+            ITimedReward crate => crate.durationRemaining > Math.Max(crate.timedRewardData.duration, crate.timedRewardData.initialDuration),
+            IGeneratorState or SerializationService => listener.timerSubscription!.startTimestamp > timers.gameTimestamp,
+            _ => false,
+        }).Select(static listener => $"{listener.GetType().Name} waits longer than its own duration.")];
     }
 
     /// <summary>What is really held: a window draws on, and hands free memory back every minute.</summary>

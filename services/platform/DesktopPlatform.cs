@@ -29,6 +29,10 @@ public sealed class DesktopPlatform : IPlatform
 
     public string LaunchAddress { get; }
 
+    /// <summary>The link among a program's arguments, as a system passes it that opens the game for one; empty when there is none.</summary>
+    public static string LinkIn(IEnumerable<string> arguments) =>
+        arguments.FirstOrDefault(static argument => Uri.TryCreate(argument, UriKind.Absolute, out var link) && !link.IsFile) ?? "";
+
     public void Open(string address)
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.Scheme is not ("https" or "http" or "mailto"))

@@ -84,7 +84,7 @@ public partial class BattleSystemDatabase : IBattleSystemDatabase, IFighterResol
 
     private BattleData GetBattleDataFromAsset(IBattleDataAsset asset) => new(asset, Array.ConvertAll(asset.Opponents, GetFighterDataFromAsset))
     {
-        BattleName = QvTranslation.Get(asset.BattleName),
+        BattleName = asset.BattleName,
         PlayerFighters = Array.ConvertAll(asset.PlayerFighters, GetFighterDataFromAsset),
     };
 }

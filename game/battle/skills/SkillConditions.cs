@@ -17,6 +17,8 @@ public abstract class SingleTargetCondition : SkillCondition
 [Record]
 public class AliveCondition : SingleTargetCondition
 {
+    protected override string Question => "if targets are alive or not";
+
     protected override bool IsTrueFor(Fighter target) => target.Health > 0;
 }
 

@@ -35,8 +35,11 @@ public abstract class SkillCondition
 
     public abstract bool Result(SkillInfo context);
 
+    /// <summary>What the condition finds out, for the error that says it cannot.</summary>
+    protected virtual string Question => "targets";
+
     protected TargetSelectorFighterCollection GetTargets(SkillInfo context) => targetSelector?.GetTargets(context)
-        ?? throw new NullReferenceException($"No target selector for condition {GetType().Name}, unable to determine targets.");
+        ?? throw new NullReferenceException($"No target selector for condition {GetType().Name}, unable to determine {Question}.");
 }
 
 /// <summary>Decides whom a skill affects.</summary>

@@ -15,6 +15,9 @@ public sealed class TargetSelectorFighterCollection : IReadOnlyList<Fighter>
         SetPrimaryTarget(primaryTarget);
     }
 
+    /// <summary>One fighter alone, or nobody.</summary>
+    public TargetSelectorFighterCollection(Fighter? primaryTarget) : this(primaryTarget is null ? null : [primaryTarget], primaryTarget) { }
+
     public Fighter? PrimaryTarget { get; private set; }
     public IReadOnlyList<Fighter> SecondaryTargets => _fighters.FindAll(fighter => fighter != PrimaryTarget);
     public int Count => _fighters.Count;

@@ -52,8 +52,14 @@ public class BattleTriggerService : IBattleTriggerService
         _actionService.Dispatch(request);
     }
 
-    public IEnumerable<TTrigger> GetTriggers<TTrigger>() where TTrigger : IBattleTrigger =>
-        _content is { } content ? [.. TriggersOf<TTrigger>(content)] : [];
+    public IEnumerable<TTrigger> GetTriggers<TTrigger>() where TTrigger : IBattleTrigger
+    {
+        if (_content is not { } content)
+            return [];
+        if (!_stageTriggers.ContainsKey(content.currentStageId))
+            Log.Warning($"No key with value: {content.currentStageId} exists in the dictionary {_stageTriggers}");
+        return [.. TriggersOf<TTrigger>(content)];
+    }
 
     private void OnContentInitialized(ContentInitializedAction action) => _content = action.content;
 

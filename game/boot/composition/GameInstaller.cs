@@ -184,7 +184,7 @@ public class GameInstaller : HolmInstaller, IZPInstaller
         foreach (var root in scenes.Kept.Roots)
             root.FindAllBelow(components, includeInactive: true);
         if (components.Count > inScene)
-            Log.Warning($"{components.Count - inScene} injectable components survive scene loads. Investigate why they are kept across scene loads.");
+            Log.Warning($"{components.Count - inScene} injectable components survive scene loads. Investigate why they are kept across scene loads: {string.Join(", ", components.Skip(inScene).Select(static kept => kept.GetType().Name))}.");
         return components;
     }
 

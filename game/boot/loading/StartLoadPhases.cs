@@ -39,9 +39,12 @@ namespace Vessick.Simulation
     /// <summary>Also raises the stage index that the splash reads to decide whether content must be downloaded first.</summary>
     public class AdvanceStageWithPlayerPrefLoadPhase(IResolver resolver, bool setOnlyAdvanceId) : AdvanceStageLoadPhase(resolver, setOnlyAdvanceId)
     {
+        private readonly bool _isEvent = resolver.CurrentContent()?.IsEvent() == true;
+
         protected override void Load()
         {
-            Preferences.SetInt(ProgressPrefs.CurrentStageIndex, Preferences.GetInt(ProgressPrefs.CurrentStageIndex) + 1);
+            if (!_isEvent)
+                Preferences.SetInt(ProgressPrefs.CurrentStageIndex, Preferences.GetInt(ProgressPrefs.CurrentStageIndex) + 1);
             base.Load();
         }
     }

@@ -43,9 +43,9 @@ public partial class GameStartup
         AddLoadPhase(new ConfigureThemeLocalizationLoadPhase(Container));
         AddLoadPhase(NewStoryDataPhase());
         AddLoadPhase(new HandleRemoteConfigsLoadPhase(Container));
-        AddLoadPhase(new LoadBattleSystemDatabaseLoadPhase(Container, () => battleSystemDatabase));
-        AddLoadPhase(new LoadBattleContextDatabaseLoadPhase(Container, () => battleContextDatabase));
-        AddLoadPhase(new LoadTagDatabaseLoadPhase(Container, () => tagDatabase));
+        AddLoadPhase(new LoadBattleSystemDatabaseLoadPhase(Container, () => CopyOf(battleSystemDatabase)));
+        AddLoadPhase(new LoadBattleContextDatabaseLoadPhase(Container, () => CopyOf(battleContextDatabase)));
+        AddLoadPhase(new LoadTagDatabaseLoadPhase(Container, () => CopyOf(tagDatabase)));
         AddLoadPhase(new SetDailyBattleReadyToScheduleLoadPhase(Container));
         AddLoadPhase(new IdleGameInitializeContentViewLoadPhase(Container, gameContentView));
         AddLoadPhase(new IdleGameInitializeStageViewLoadPhase(Container, gameStageView));
@@ -83,6 +83,9 @@ public partial class GameStartup
         AddLoadPhase(new IdleGameInitializeStageViewLoadPhase(Container, gameStageView));
         AddLoadPhase(new CleanupLoadingPanelLoadPhase(loadingPanelController));
     }
+
+    /// <summary>A database notes in its data what it has loaded: no content may find the notes of the one before.</summary>
+    private static T? CopyOf<T>(T? data) where T : DataAsset => data is null ? null : Records.Copy(data);
 
     private LoadStorySequenceDataAddressablesLoadPhase NewStoryDataPhase() =>
         new(Container, GetStorySequenceData, GetCharacterIntroductionStorySequenceData, storySequenceAssetDatabase, storySequencePlayer);

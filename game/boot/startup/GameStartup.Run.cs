@@ -40,7 +40,7 @@ public partial class GameStartup
             {
                 var phaseStart = GameTime.RealSeconds;
                 var phaseFrame = GameTime.Frame;
-                var isLoaded = false;
+                var (isLoaded, needsDownload) = (false, false);
                 Exception? failure = null;
                 if (phase is IFailingLoadPhase failing)
                     failing.Failed = exception => failure = exception;
@@ -50,7 +50,9 @@ public partial class GameStartup
                         (loadable, progress) => _onLoadProgress?.Invoke(loadable, GetLoadPhaseProgress(loadedPhases, phases.Length, progress)),
                         _ =>
                         {
-                            CompletePhase(phase);
+                            needsDownload = phase is ILoadContentLoadPhase && NoteStageIndex();
+                            if (!needsDownload)
+                                CompletePhase(phase);
                             loadedPhases++;
                             isLoaded = true;
                         });
@@ -64,6 +66,11 @@ public partial class GameStartup
                 if (failure is not null)
                 {
                     Fail(phase.GetType().Name, failure);
+                    yield break;
+                }
+                if (needsDownload)
+                {
+                    RestartWhenSaved();
                     yield break;
                 }
                 timings.Add(new LoadPhaseData(
@@ -127,7 +134,6 @@ public partial class GameStartup
     {
         Log.Error($"The game cannot be loaded: {step} failed.");
         Log.Exception(failure);
-        loadingFailedPanel?.Explain(failure);
-        loadingFailedPanel?.Show(Restart, PanelBackButtonAction.Ignore);
+        loadingFailedPanel?.ShowFailure(failure, RestartWhenSaved, Serializer?.hasBackup == true ? RestartFromBackup : null);
     }
 }

@@ -32,6 +32,7 @@ public partial class GameStartup : Component, IIdleGameAddressablesStartup, IPha
 
     private readonly List<ILoadPhase> _loadPhases = [];
     private IActionService? _actionService;
+    private bool _hasBeenPlayed;
 
     public string mainGameContentId => _mainGameContentId;
 
@@ -39,6 +40,7 @@ public partial class GameStartup : Component, IIdleGameAddressablesStartup, IPha
 
     public virtual void StartGame() => Run(OnLoadComplete, () =>
     {
+        PersistentPanelManagerObject.Arrive();
         Context.Bind();
         _actionService = Container.Resolve<IActionService>();
         AddInitializationPhases();
@@ -76,10 +78,13 @@ public partial class GameStartup : Component, IIdleGameAddressablesStartup, IPha
 
     private IContainer Container => Context.container;
 
+    private ISerializer? Serializer => Container.CanResolve<ISerializer>() ? Container.Resolve<ISerializer>() : null;
+
     /// <summary>Preparing a run can fail like its phases: over a save that cannot be read in any form, for example, which is left as it is.</summary>
     private void Run(Action<IAsyncLoadable> onComplete, Action addPhases)
     {
         ClearLoadPhases();
+        Serializer?.mayBackUp = false;
         if (Try("Preparing the phases", addPhases))
             Load(OnLoadProgress, onComplete);
     }
@@ -98,16 +103,46 @@ public partial class GameStartup : Component, IIdleGameAddressablesStartup, IPha
     {
         if (_actionService is null)
             return;
+        _hasBeenPlayed = true;
+        Serializer?.mayBackUp = true;
+        NoteStageIndex();
         var action = _actionService.Get<AsyncLoadCompleteAction>();
         action.loadable = this;
         _actionService.Dispatch(action, this);
+    }
+
+    /// <summary>The splash knows the stage only by its preference. True when that hid from it that the stage needs the download.</summary>
+    private bool NoteStageIndex()
+    {
+        if (Container.CurrentContent() is not { currentStageIndex: >= 0 and var index } content || content.instanceId != _mainGameContentId)
+            return false;
+        var noted = AddressableExtensions.GetStageIndex();
+        if (noted != index)
+            Preferences.SetInt(ProgressPrefs.CurrentStageIndex, index);
+        return noted < AddressableExtensions.EndOfFtueStageIndex && index >= AddressableExtensions.EndOfFtueStageIndex;
     }
 
     private void FinishReset(bool resetUser)
     {
         if (resetUser)
             Container.Resolve<SerializationService>().ResetUser();
+        RestartWhenSaved();
+    }
+
+    /// <summary>What was played and not saved is only in the records that a restart throws away.</summary>
+    private void RestartWhenSaved()
+    {
+        if (_hasBeenPlayed && loadingFailedPanel is not null && !Container.Resolve<SerializationService>().TrySerializeSavedData())
+            loadingFailedPanel.ShowSavingFailed(() => GameHost.Current.Post(RestartWhenSaved));
+        else
+            Restart();
+    }
+
+    private void RestartFromBackup()
+    {
+        var serializer = Serializer!;
         Restart();
+        GameHost.Current.Guard(serializer.GoBackToBackup);
     }
 
     /// <summary>Takes the whole game down and enters it again through the splash, where all is made anew.</summary>

@@ -17,11 +17,14 @@ public static class StartDialogs
 
     public static LoadingFailedPanel AddLoadingFailed(SceneObject panels)
     {
-        var (panel, _, title) = SharedPanels.AddNotice<LoadingFailedPanel>(panels, out var text, hasCross: false);
+        var (panel, body, title) = SharedPanels.AddNotice<LoadingFailedPanel>(panels, out var text, hasCross: false);
         (panel.title, panel.description) = (title.Localize, text.Get<Localize>());
         panel.title!.Term = "UIStatic/LoadingFailed/Title";
         panel.description!.Term = "UIStatic/LoadingFailed/Description";
         panel.closeButton!.Object.FindBelow<Localize>(includeInactive: true)!.Term = "UIStatic/LoadingFailed/Button";
+        panel.backupButton = body.AddButton(ButtonKind.Secondary, "UIStatic/BackupOffer/Button", textSize: 42).Place(50, 596, 380, 124);
+        panel.retryButton = body.AddButton(ButtonKind.Primary, "UIStatic/LoadingFailed/Button", textSize: 46).Place(450, 596, 380, 124);
+        panel.backupButton.Object.Active = panel.retryButton.Object.Active = false;
         return panel;
     }
 

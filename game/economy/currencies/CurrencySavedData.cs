@@ -27,9 +27,22 @@ public class CurrencySavedData : BaseSavedData, ICurrencySavedData
     public bool obtained => _obtained;
     public long dateObtained => _dateObtained;
 
+    public override void Load()
+    {
+        base.Load();
+        if (!double.IsFinite(_amount))
+            throw new DataException($"The saved amount of {savedId} is {_amount}.");
+    }
+
     public virtual void SetAmount(double amount)
     {
-        _amount = amount;
+        if (double.IsNaN(amount))
+        {
+            PloventLog.LogException(new ArgumentException($"The amount of {savedId} cannot be {amount}."));
+            return;
+        }
+        // A purse that overflows is full.
+        _amount = Math.Clamp(amount, double.MinValue, double.MaxValue);
         Save();
     }
 

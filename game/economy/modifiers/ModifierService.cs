@@ -61,13 +61,19 @@ public class ModifierService : IModifierService
         [.. _modifierCache.GetModifiersAffectingModifiable(modifiable)];
 
     public IModifier[] GetModifiersAffectingModifiable<TFormula>(IModifiable modifiable) where TFormula : class, IModifierFormula =>
-        [.. _modifierCache.GetModifiersAffectingModifiable(modifiable, GetModifierFormula<TFormula>())];
+        GetModifiersAffectingModifiable(typeof(TFormula), modifiable);
+
+    public IModifier[] GetModifiersAffectingModifiable(Type formulaType, IModifiable modifiable) =>
+        [.. _modifierCache.GetModifiersAffectingModifiable(modifiable, GetModifierFormula(formulaType))];
 
     public IModifiable[] GetModifiablesAffectedByModifier(IModifier modifier) =>
         [.. _modifierCache.GetModifiablesAffectedByModifier(modifier)];
 
     public IModifiable[] GetModifiablesAffectedByModifier<TFormula>(IModifier modifier) where TFormula : class, IModifierFormula =>
-        [.. _modifierCache.GetModifiablesAffectedByModifier(modifier, GetModifierFormula<TFormula>())];
+        GetModifiablesAffectedByModifier(typeof(TFormula), modifier);
+
+    public IModifiable[] GetModifiablesAffectedByModifier(Type formulaType, IModifier modifier) =>
+        [.. _modifierCache.GetModifiablesAffectedByModifier(modifier, GetModifierFormula(formulaType))];
 
     public bool IsAffectedBy<TFormula>(IModifiable modifiable, string modifierId) where TFormula : class, IModifierFormula
     {
@@ -79,8 +85,10 @@ public class ModifierService : IModifierService
     }
 
     /// <summary>The formula of this kind that is in force; one that changes nothing when none is loaded.</summary>
-    public IModifierFormula GetModifierFormula<TFormula>() where TFormula : class, IModifierFormula =>
-        _resolver.CanResolve<TFormula>() ? _resolver.Resolve<TFormula>() : _dummyModifierFormula;
+    public IModifierFormula GetModifierFormula<TFormula>() where TFormula : class, IModifierFormula => GetModifierFormula(typeof(TFormula));
+
+    public IModifierFormula GetModifierFormula(Type formulaType) =>
+        _resolver.CanResolve(formulaType) ? (IModifierFormula)_resolver.Resolve(formulaType) : _dummyModifierFormula;
 
     public void ApplyModifiers<TFormula>(IModifiable modifiable, ref double value, IModifier[]? excludedModifiers = null)
         where TFormula : class, IModifierFormula => ApplyModifiers<TFormula>(modifiable, ref value, 0, excludedModifiers);

@@ -26,9 +26,9 @@ public class CollectFromBaseCollectorStateAction : GrantPayoutsStateAction
     {
         if (count == 0)
             PloventLog.LogError($"Attempted to collect from IBaseCollectorEntity <b>{baseCollectorEntity.baseCollectorEntityData.id}</b> zero times");
-        // A prize is drawn by chance alone, whatever seed the last calculation left behind.
+        // Only a prize draws anything, and rooms collect too often to start a series each time.
         if (baseCollectorEntity.payoutEntity is IReward)
-            _randomService.InitializeRandom(_randomService.GetRandomSeed());
+            _randomService.InitializeRandom(_randomService.currentSeed);
         _baseCollectorEntity = baseCollectorEntity;
         _count = count;
     }

@@ -123,7 +123,7 @@ public class BattleStandInPanel : Panel, IInjectable
         Fill(BattleTeam.Player, new LineUps(_resolver, battle).Teams.FirstOrDefault([]));
         Pose(battle.Opponents.OrderByDescending(enemy => enemy?.BaseHealth), BattleTeam.Enemy, "idle");
         _confetti.Active = false;
-        Say(battle.BattleName, "ribbon-title", Palette.Red, "Ready", _later, _fight);
+        Say(QvTranslation.Get(battle.BattleName), "ribbon-title", Palette.Red, "Ready", _later, _fight);
     }
 
     public override void OnBackPressed()
@@ -147,7 +147,7 @@ public class BattleStandInPanel : Panel, IInjectable
     private IEnumerator Fight()
     {
         _isFighting = true;
-        Say(_battle.BattleName, "ribbon-title", Palette.Violet, "Fighting");
+        Say(QvTranslation.Get(_battle.BattleName), "ribbon-title", Palette.Violet, "Fighting");
         Pose([], BattleTeam.Enemy, "idle");
         var fight = new LineUps(_resolver, _battle).FightAsync();
         yield return Wait.For(fight);

@@ -6,6 +6,9 @@ public class InjectionCounter
     private int injectionCount;
     private string injectionContextString = "";
 
+    /// <summary>No counter raises it: each is asked for itself.</summary>
+    public static bool InjectionErrorDetected => false;
+
     public bool InjectionCountErrorDetected => injectionCount is not (0 or 1);
 
     /// <summary>Names the object in a report.</summary>
@@ -22,6 +25,13 @@ public class InjectionCounter
         injectionCount--;
         ReportInjectionCount();
     }
+
+    /// <summary>Places for a breakpoint while such an object is hunted.</summary>
+    public void OnInject() { }
+
+    public void OnEject() { }
+
+    public static void ReportInjectionResults() { }
 
     public override string ToString() => $"{injectionContextString}: {injectionCount}";
 

@@ -6,15 +6,17 @@ namespace Vessick.Common;
 /// </summary>
 public class VessickAmbrelEventListener : AmbrelEventListener
 {
+    private bool isSubscribed;
+
     public override void Inject(IResolver resolver)
     {
         base.Inject(resolver);
-        ReportMissingActionService();
+        SubscribeActions();
     }
 
     public void Cleanup()
     {
-        ReportMissingActionService();
+        UnsubscribeActions();
         _actionService = null;
     }
 
@@ -22,25 +24,40 @@ public class VessickAmbrelEventListener : AmbrelEventListener
 
     protected override void FrameBegan()
     {
-        if (_actionService != null)
+        if (CanBeginDispatchingEvents())
             base.FrameBegan();
     }
 
     protected override void FixedUpdate()
     {
-        if (_actionService != null)
+        if (CanBeginDispatchingEvents())
             base.FixedUpdate();
     }
 
     protected override void LateUpdate()
     {
-        if (_actionService != null)
+        if (CanBeginDispatchingEvents())
             base.LateUpdate();
     }
 
-    private void ReportMissingActionService()
+    private bool CanBeginDispatchingEvents() => _actionService != null;
+
+    private void SubscribeActions()
+    {
+        if (HasActionService() && !isSubscribed)
+            isSubscribed = true;
+    }
+
+    private void UnsubscribeActions()
+    {
+        if (HasActionService() && isSubscribed)
+            isSubscribed = false;
+    }
+
+    private bool HasActionService()
     {
         if (_actionService == null)
             Log.Info("[VessickAmbrelEventListener] _actionService was null while trying to access it");
+        return _actionService != null;
     }
 }

@@ -9,6 +9,9 @@ public interface IRandomWeighted
 /// <summary>The one source of chance in the game's rules. Seed -1 means: go on with the current series.</summary>
 public interface IRandomService : IService
 {
+    /// <summary>What the running series was started with.</summary>
+    int currentSeed { get; }
+
     /// <summary>Starts a series that the seed repeats; -1 starts one that nobody can repeat.</summary>
     void InitializeRandom(int seed);
 

@@ -9,13 +9,19 @@ public class RandomService : IRandomService
 
     public virtual int defaultSeed => DEFAULT_SEED;
 
+    public int currentSeed { get; private set; } = DEFAULT_SEED;
+
     public virtual void Inject(IResolver resolver) { }
 
     public virtual void Initialize(Action<IService>? callback = null) => InitializeRandom(defaultSeed);
 
     public virtual void Cleanup() => _random = null!;
 
-    public virtual void InitializeRandom(int seed) => _random = new Random(seed == DEFAULT_SEED ? GetRandomSeed() : seed);
+    public virtual void InitializeRandom(int seed)
+    {
+        currentSeed = seed;
+        _random = new Random(seed == DEFAULT_SEED ? GetRandomSeed() : seed);
+    }
 
     /// <summary>From the engine's chance, which the system seeds unless a whole run is to be repeated.</summary>
     public virtual int GetRandomSeed() => EngineRandom.Range(0, int.MaxValue);

@@ -37,6 +37,10 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
 
     public DataFormat loadFormat { get; } = DataFormat.Binary;
 
+    public bool mayBackUp { get; set; }
+
+    public bool hasBackup => _backup.Read() != null;
+
     public bool hasDirtyData => _dirtyDataGroups.Count > 0;
 
     /// <summary>Every record of each group that waits to be written.</summary>
@@ -50,7 +54,7 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
             foreach (var groupId in _dirtyDataGroups)
                 if (_cachedSaveDataGroups.TryGetValue(groupId, out var group))
                     foreach (var record in group.Values)
-                        if (record != null)
+                        if (record is not (null or UnreadSavedData))
                             records.Add(record);
             return [.. records];
         }
@@ -59,6 +63,9 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
     /// <summary>The group of a record: its live event's when the saved id begins with one, else that of its class.</summary>
     public static string GetSaveDataGroupId(string savedId, ISavedData? savedData) =>
         EventIdOf(savedId) ?? SaveDataGroups.Of(savedData).ToString();
+
+    /// <summary>Whether a name is that of a group of the main game or of a live event.</summary>
+    public static bool IsGroupId(string name) => Enum.IsDefined(typeof(SaveDataGroup), name) || EventIdOf(name) == name;
 
     public static string GetCloudSaveGroupId(string groupId, DataFormat dataFormat) =>
         "SAVEDATA_" + (dataFormat == DataFormat.Binary ? "BN_" : "JS_") + groupId;
@@ -72,7 +79,10 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
     public void MarkDirty<T>(string savedId, T savedData) where T : class, ISavedData
     {
         var groupId = GetSaveDataGroupId(savedId, savedData);
-        GetGroup(groupId)[savedId] = savedData;
+        var group = GetGroup(groupId);
+        if (group.GetValueOrDefault(savedId) is UnreadSavedData unread)
+            group[savedId + UnreadSavedData.DisplacedPostfix] = unread;
+        group[savedId] = savedData;
         _dirtyDataGroups.Add(groupId);
     }
 
@@ -143,7 +153,18 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
         _dirtyDataGroups.Clear();
         _beingWritten.Clear();
         _areFilesChecked = false;
+        mayBackUp = false;
         _backup.Renew();
+    }
+
+    public void GoBackToBackup()
+    {
+        FinishWriting();
+        if (_backup.Read() is not { } kept)
+            return;
+        DeleteCache();
+        SetBack(kept);
+        SerializeDirty();
     }
 
     public void LoadAllMainGameContent()
@@ -179,8 +200,8 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
             if (isMended)
                 _dirtyDataGroups.Add(groupId);
             foreach (var (savedId, record) in group)
-                if (record == null)
-                    ReportUnknown(savedId);
+                if (record is null or UnreadSavedData)
+                    UnreadSavedData.Report(savedId);
             return _cachedSaveDataGroups[groupId] = group;
         }
         catch (Exception exception)
@@ -194,25 +215,43 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
     private void CheckFiles()
     {
         _areFilesChecked = true;
-        var groupIds = SaveGroupFile.StoredIds(_saveFileManager);
-        if (groupIds.Find(groupId => SaveGroupFile.IsBeyondRepair(groupId, _saveFileManager)) is not { } damaged || _backup.Read() is not { } kept)
-            return;
-        Log.Warning($"{damaged}.bin and its copies are damaged; the game goes on from the backup, which is some minutes older.");
+        var kept = _backup.Read();
+        var damaged = SaveGroupFile.StoredIds(_saveFileManager)
+            .Union(kept?.Where(static group => group.Value.Count > 0).Select(static group => group.Key) ?? [])
+            .Where(groupId => SaveGroupFile.IsBeyondRepair(groupId, _saveFileManager)).ToList();
+        var isIndexLost = damaged.Remove(nameof(SaveDataGroup.SerializedDataCache));
+        if (damaged.Count > 0 && kept != null)
+        {
+            Log.Warning($"{damaged[0]}.bin and its copies are missing or damaged; the game goes on from the backup, which is some minutes older.");
+            SetBack(kept);
+        }
+        else if (isIndexLost)
+        {
+            RebuildIndex();
+        }
+    }
+
+    private void SetBack(Dictionary<string, Dictionary<string, ISavedData?>> kept)
+    {
+        SaveGroupFile.PutAside(savePath, _saveFileManager);
         FileTroubles.Current.Report(SaveSetBack);
-        foreach (var groupId in groupIds.Union(kept.Keys))
+        foreach (var groupId in SaveGroupFile.StoredIds(_saveFileManager).Union(kept.Keys))
         {
             _cachedSaveDataGroups[groupId] = kept.GetValueOrDefault(groupId) ?? [];
             _dirtyDataGroups.Add(groupId);
         }
     }
 
-    /// <summary>A record of a class that the game no longer has: old promotions are expected to go.</summary>
-    private static void ReportUnknown(string savedId)
+    /// <summary>The index holds nothing of its own: a live event's records are those in its file, and all others enter it when they are loaded.</summary>
+    private void RebuildIndex()
     {
-        if (savedId.Contains("_promo_", StringComparison.Ordinal))
-            Log.Warning(savedId);
-        else
-            Log.Error(savedId);
+        const string indexGroup = nameof(SaveDataGroup.SerializedDataCache);
+        Log.Warning($"{indexGroup}.bin and its copies are missing or damaged; it is made anew.");
+        FileTroubles.Current.Report(FileTroubles.FileMended);
+        var indices = SaveGroupFile.StoredIds(_saveFileManager).Except(_allMainGameSaveDataGroupIds).Select(eventId => new SavedDataIndex(
+            eventId, [.. GetGroup(eventId).Where(static record => SaveDataGroups.Of(record.Value) != SaveDataGroup.Event).Select(static record => record.Key)]));
+        _cachedSaveDataGroups[indexGroup] = new() { [SerializedDataCache.SavedId] = new SerializedDataCache([.. indices]) };
+        _dirtyDataGroups.Add(indexGroup);
     }
 
     /// <summary>Where the id is stored; none when it is nowhere, or, with an error, in several places.</summary>
@@ -253,7 +292,7 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
             }
         }
         _dirtyDataGroups.ExceptWith(_beingWritten);
-        if (failure == null && _backup.TakeTurn())
+        if (failure == null && mayBackUp && _backup.TakeTurn())
             AddBackup(files);
         _writing = _saveFileManager.SaveInBackground(files);
         return failure;

@@ -1,6 +1,7 @@
 namespace Plovent.Framework;
 
 /// <summary>A piece of game state that survives a restart. Times are milliseconds since 1970 in game time.</summary>
+[KeepsUnread(typeof(UnreadSavedData))]
 public interface ISavedData
 {
     long timeCreated { get; }

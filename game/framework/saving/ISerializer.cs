@@ -5,6 +5,11 @@ public interface ISerializer
 {
     bool hasDirtyData { get; }
 
+    /// <summary>Whether the records are known to load. Only such are worth a backup, where the serializer keeps one.</summary>
+    bool mayBackUp { get => false; set { } }
+
+    bool hasBackup => false;
+
     /// <summary>What the next <see cref="SerializeDirty"/> would write.</summary>
     ISavedData[] dirtyData { get; }
 
@@ -43,4 +48,7 @@ public interface ISerializer
 
     /// <summary>Forgets what is held in memory, written or not: the stored records were replaced from outside.</summary>
     void DeleteCache() { }
+
+    /// <summary>Replaces everything that is stored by the backup. No record in memory may be saved afterwards.</summary>
+    void GoBackToBackup() { }
 }

@@ -7,7 +7,7 @@ public struct SaveDataGroupWrapper
 
     [Stored] public int version;
 
-    /// <summary>A record whose class the game no longer has reads as none.</summary>
+    /// <summary>A record whose class the game lacks reads as an <see cref="UnreadSavedData"/>.</summary>
     [Stored] public Dictionary<string, ISavedData?>? data;
 
     public SaveDataGroupWrapper(Dictionary<string, ISavedData?> data)

@@ -29,6 +29,9 @@ public class SaveFileManager : ISaveFileManager, IService
         });
     }
 
+    /// <summary>The postfix last set or used. It decides nothing: every operation names its own.</summary>
+    public string saveFilePostFix { get; private set; } = "";
+
     public virtual void UpdateLastSavedDateTime() => SaveToFile(LastSavedTimeFileName, LastSavedTimeFilePostFix, TextOfNow());
 
     public virtual DateTime? GetLastSavedDateTime()
@@ -80,6 +83,7 @@ public class SaveFileManager : ISaveFileManager, IService
 
     public virtual string PreviewFilePath(string fileName, string postFix)
     {
+        saveFilePostFix = postFix;
         var joined = fileName + postFix;
         var index = joined.IndexOfAny(invalidFileNameChars);
         if (index < 0)
@@ -104,8 +108,7 @@ public class SaveFileManager : ISaveFileManager, IService
         });
     }
 
-    /// <summary>Does nothing: every operation names its postfix.</summary>
-    public virtual void SetSaveFilePostFix(string postFix) { }
+    public virtual void SetSaveFilePostFix(string postFix) => saveFilePostFix = postFix;
 
     public virtual void Delete(string fileName, string postFix)
     {

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Vessick.Serialization;
 
 /// <summary>A save file was stored once and cannot be read in any form.</summary>
@@ -18,9 +20,28 @@ internal static class SaveGroupFile
         (".bin" + SaveFileManager.OLD_POSTFIX, DataFormat.Binary),
     ];
 
-    /// <summary>The groups that have a file. Copies for the exchange with the cloud have a second postfix.</summary>
+    /// <summary>The groups that have a file in any form. Whatever else lies in the folder is none of the game's business.</summary>
     public static List<string> StoredIds(ISaveFileManager saveFileManager) =>
-        [.. saveFileManager.GetFilePathsWithPostFix(".bin").Select(static path => Path.GetFileNameWithoutExtension(path)).Where(static id => !id.Contains('.'))];
+    [
+        .. Forms.SelectMany(form => saveFileManager.GetFilePathsWithPostFix(form.PostFix).Select(path => Path.GetFileName(path)[..^form.PostFix.Length]))
+            .Where(GroupedSerializer.IsGroupId).Distinct().Order(StringComparer.Ordinal),
+    ];
+
+    /// <summary>Copies all that is there of every group into a folder of its own, before it is replaced.</summary>
+    public static void PutAside(string saveFolder, ISaveFileManager saveFileManager)
+    {
+        var aside = Path.Combine(saveFolder, "replaced", GameTime.UtcNow.ToString("yyyy-MM-dd-HHmmss", CultureInfo.InvariantCulture));
+        try
+        {
+            foreach (var name in StoredIds(saveFileManager).SelectMany(groupId => Forms.Select(form => groupId + form.PostFix)))
+                if (saveFileManager.FileExists(name, ""))
+                    saveFileManager.CopyFileValue(Path.Combine(saveFolder, name), Path.Combine(aside, name));
+        }
+        catch (Exception refusal) when (FileTroubles.IsRefusal(refusal))
+        {
+            Log.Warning($"The replaced files cannot be kept: {refusal.Message}");
+        }
+    }
 
     public static bool IsBeyondRepair(string groupId, ISaveFileManager saveFileManager) => FirstWhole(groupId, saveFileManager) is null;
 
@@ -33,7 +54,10 @@ internal static class SaveGroupFile
         isMended = false;
         // A copy without its file is a first write that was cut short: it may be whole or not.
         var isComplete = saveFileManager.FileExists(groupId, ".bin");
-        if (saveFileManager.ReadFromFile(groupId, ".bin") is not { } bytes)
+        var bytes = saveFileManager.ReadFromFile(groupId, ".bin");
+        if (bytes is null && saveFileManager.ReadFromFile(groupId, ".json") is { } twin)
+            (bytes, isComplete) = (twin, true);
+        if (bytes is null)
         {
             Log.Warning(groupId + " file doesn't exist.");
             return null;
@@ -49,7 +73,7 @@ internal static class SaveGroupFile
             isMended = postFix != ".bin";
             if (isMended)
             {
-                Log.Warning($"{groupId}.bin is damaged; its records come from {groupId}{postFix}.");
+                Log.Warning($"{groupId}.bin is missing or damaged; its records come from {groupId}{postFix}.");
                 FileTroubles.Current.Report(FileTroubles.FileMended);
             }
             return wrapper.data;

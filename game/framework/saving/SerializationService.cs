@@ -72,6 +72,13 @@ public class SerializationService : IService, ITimerListener
     /// <summary>Writes what has changed; it is in the files when this returns.</summary>
     public virtual void SerializeSavedData() => Serialize(inBackground: false);
 
+    /// <summary>The same for those who must know: false when the disk refused.</summary>
+    public virtual bool TrySerializeSavedData()
+    {
+        Try(static service => service.SerializeSavedData());
+        return !_isFailing;
+    }
+
     /// <summary>The id under which a record of the content being played is stored.</summary>
     public virtual string GenerateContentSpecificSavedId(string id)
     {

@@ -7,6 +7,8 @@ namespace Plovent.Implementation;
 [Record]
 public class SerializedDataCache : ISavedData, IInjectable
 {
+    public const string SavedId = "serialized_data_cache";
+
     [Stored] private SavedDataIndex[] _savedDataIndices = [];
     [Stored] private string _savedId = "";
     [Stored] private long _timeCreated;
@@ -18,6 +20,9 @@ public class SerializedDataCache : ISavedData, IInjectable
     public SerializedDataCache() { }
 
     public SerializedDataCache(string savedId) => _savedId = savedId;
+
+    /// <summary>An index made anew, in place of one that is lost.</summary>
+    internal SerializedDataCache(SavedDataIndex[] indices) : this(SavedId) => _savedDataIndices = indices;
 
     /// <summary>One entry per content.</summary>
     public virtual SavedDataIndex[] savedDataIndices => _savedDataIndices;

@@ -14,6 +14,9 @@ public class SimpleJsonSerializer : ISerializer
     /// <summary>Creates the folder when it is missing.</summary>
     public SimpleJsonSerializer(string path) => _files = new SaveFileManager(path);
 
+    /// <summary>The postfix last set. It decides nothing: the files always end in ".json".</summary>
+    public string saveFilePostFix { get; private set; } = PostFix;
+
     public virtual ISavedData[] dirtyData => [.. _dirtyData.Values];
 
     public virtual bool hasDirtyData => _dirtyData.Count > 0;
@@ -72,8 +75,7 @@ public class SimpleJsonSerializer : ISerializer
 
     public virtual void DeleteCache() => _dirtyData.Clear();
 
-    /// <summary>Does nothing: the files always end in ".json".</summary>
-    public virtual void SetSaveFilePostFix(string postFix) { }
+    public virtual void SetSaveFilePostFix(string postFix) => saveFilePostFix = postFix;
 
     private string? ProblemOf(string savedId, ISavedData? savedData)
     {

@@ -13,6 +13,11 @@ public abstract class IdleGameCanvasView : RegisteredHolmBehaviour, IInjectable
         OnInject(resolver);
     }
 
+    /// <summary>Where a view would start and stop to count its injections; none does.</summary>
+    public void AddInjectionCounter() { }
+
+    public void RemoveInjectionCounter() { }
+
     /// <summary>Shows as many views of a kind as asked for; all of it happens in the routine's first step.</summary>
     protected virtual IEnumerator CreateViews<T>(int count, Action<float>? onProgress, Action<T[]>? onComplete) where T : Component
     {

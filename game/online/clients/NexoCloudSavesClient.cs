@@ -29,10 +29,7 @@ public class NexoCloudSavesClient : NetworkingSingleton<NexoCloudSavesClient>, I
             {
                 await hold.Ended;
                 if (!CloudWriteHold.IsSignedIn(writer))
-                {
-                    Log.Warning($"{nameof(NexoCloudSavesClient)} :: Another player has signed in: the rest is not saved.");
-                    return;
-                }
+                    throw new OperationCanceledException($"{nameof(NexoCloudSavesClient)} :: Another player has signed in: the rest is not saved.");
                 Log.Info($"{nameof(NexoCloudSavesClient)} :: Posting chunk from index {index}, size {chunk.Length}");
                 await RequestUtils.CallToNexoWithAuthCheck(() => Saves.Save(chunk.ToDictionary()));
                 index += _maxBatchSize;

@@ -18,9 +18,9 @@ public class NexoRemoteConfigClient : NetworkingSingleton<NexoRemoteConfigClient
 
     public void SetUserId(string? userId) => Settings.SetPlayer(userId);
 
-    public Task LoadRemoteConfig() => RequestUtils.CallToNexoWithAuthCheck(() => Settings.Fetch());
+    public Task LoadRemoteConfig() => Fetch(new userAttributes(), new appAttributes(), null);
 
-    public Task LoadRemoteConfigByKeys(string[] keys) => RequestUtils.CallToNexoWithAuthCheck(() => Settings.Fetch(keys));
+    public Task LoadRemoteConfigByKeys(string[] keys) => Fetch(new userAttributes(), new appAttributes(), new filterAttributes(keys, null, null));
 
     public string[] GetAllConfigKeys() => [.. Settings.Held.Keys];
 
@@ -39,6 +39,10 @@ public class NexoRemoteConfigClient : NetworkingSingleton<NexoRemoteConfigClient
     public void Cleanup() => Settings.Fetched -= ApplyRemoteConfig;
 
     protected override void Setup() => Settings.Fetched += ApplyRemoteConfig;
+
+    /// <summary>The backend gives all players the same settings: of all that a fetch tells it, only the keys count.</summary>
+    private static Task Fetch(userAttributes user, appAttributes app, filterAttributes? filter) =>
+        RequestUtils.CallToNexoWithAuthCheck(() => Settings.Fetch(filter?.key));
 
     private static T Read<T>(string key, T defaultVal) where T : IParsable<T> =>
         T.TryParse(Settings.Held.GetValueOrDefault(key), CultureInfo.InvariantCulture, out var value) ? value : defaultVal;
@@ -62,4 +66,13 @@ public class NexoRemoteConfigClient : NetworkingSingleton<NexoRemoteConfigClient
             Log.Info(Settings.HeldAsJson);
         OnConfigLoaded?.Invoke();
     }
+
+    /// <summary>What a fetch tells about the player, by which settings could differ: nothing.</summary>
+    public readonly struct userAttributes;
+
+    /// <summary>The same about the program.</summary>
+    public readonly struct appAttributes;
+
+    /// <summary>Narrows a fetch down to some settings.</summary>
+    public readonly record struct filterAttributes(string[] key, string[]? type, string? schemaId);
 }

@@ -59,8 +59,23 @@ public abstract class DynamicCollectGoal<TGoalData>(string instanceId, string st
         _timerService = resolver.Resolve<ITimerService>();
     }
 
+    /// <summary>Without a room there is nothing to measure by: the goal then gets its target with the first one.</summary>
+    public override void Activate()
+    {
+        base.Activate();
+        if (!isActive)
+            _actionService.Subscribe<BuyGeneratorStateAction>(OnRoomBought, 0);
+    }
+
+    public override void Deactivate()
+    {
+        _actionService.Unsubscribe<BuyGeneratorStateAction>(OnRoomBought);
+        base.Deactivate();
+    }
+
     public override void Cleanup(IEntityLoaderService entityLoaderService)
     {
+        _actionService.Unsubscribe<BuyGeneratorStateAction>(OnRoomBought);
         base.Cleanup(entityLoaderService);
         _projectionService = null!;
         _currencyService = null!;
@@ -79,6 +94,13 @@ public abstract class DynamicCollectGoal<TGoalData>(string instanceId, string st
         PloventLog.LogWarning($"Goal: {staticDataId} - No automated generator that produce the targeted currencies was found. "
             + "Using the average payout from the purchased generators that produce the target currencies as fallback.");
         return GenerateFallbackTargetProgression();
+    }
+
+    private void OnRoomBought(BuyGeneratorStateAction action)
+    {
+        CreateIfNew();
+        if (isActive)
+            _actionService.Unsubscribe<BuyGeneratorStateAction>(OnRoomBought);
     }
 
     /// <summary>The average of the rooms that would earn it if they were collected from at once.</summary>

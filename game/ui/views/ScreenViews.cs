@@ -88,7 +88,10 @@ public abstract class IdleGameActiveGoalView<TEntity> : IdleGameEntityView<TEnti
     protected override IEnumerator InitializeEntities(Action<float>? onProgress)
     {
         if (_entity is not null)
+        {
             _actionService?.Subscribe<ProgressGoalStateAction>(OnProgressGoal, _entity, 500);
+            _actionService?.Subscribe<CreateGoalStateAction>(OnTargetSet, _entity, 250);
+        }
         onProgress?.Invoke(1);
         yield break;
     }
@@ -105,8 +108,17 @@ public abstract class IdleGameActiveGoalView<TEntity> : IdleGameEntityView<TEnti
 
     protected override void CleanupEntities()
     {
-        if (_entity is not null)
-            _actionService?.Unsubscribe<ProgressGoalStateAction>(OnProgressGoal, _entity);
+        if (_entity is null)
+            return;
+        _actionService?.Unsubscribe<ProgressGoalStateAction>(OnProgressGoal, _entity);
+        _actionService?.Unsubscribe<CreateGoalStateAction>(OnTargetSet, _entity);
+    }
+
+    /// <summary>A goal that is measured by the rooms may get its target late.</summary>
+    protected virtual void OnTargetSet(CreateGoalStateAction action)
+    {
+        UpdateVisuals();
+        UpdateGoalState();
     }
 
     protected virtual void OnProgressGoal(ProgressGoalStateAction action) => UpdateGoalState();

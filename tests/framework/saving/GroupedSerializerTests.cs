@@ -87,7 +87,9 @@ public sealed class GroupedSerializerTests : IDisposable
     [InlineData("move .bin to .bin.old, delete .json", 1.0)]
     [InlineData("move .json to .json.old, empty .bin", 1.0)]
     [InlineData("move .bin to .bin.new, cut .bin.new, delete .json, lose backup", null)]
-    [InlineData("delete .bin", null)]
+    [InlineData("delete .bin", 1.0)]
+    [InlineData("delete .bin, delete .json", 1.0)]
+    [InlineData("delete .bin, delete .json, lose backup", null)]
     public void The_next_start_finds_what_is_left(string accident, double? amount) => _host.Run(() =>
     {
         Store(("a", 1));
@@ -118,6 +120,36 @@ public sealed class GroupedSerializerTests : IDisposable
         serializer.SerializeDirty();
         Assert.Equal(before, File.ReadAllBytes(PathOf(".bin")));
         Assert.Contains(_log, entry => entry.Level == LogLevel.Exception);
+    });
+
+    [Fact]
+    public void A_record_of_an_unknown_class_outlasts_every_write_and_is_told_of_once() => _host.Run(() =>
+    {
+        const string future = """{"$type":"FutureSavedData","level":3,"share":0.5,"tags":["a",null,true],"inner":{"$type":"Other","name":"x"}}""";
+        File.WriteAllText(PathOf(".json"), """{"version":1,"data":{"a":""" + future + "}}");
+        Store(("b", 2));
+        Assert.Equal([FileTroubles.FileMended, UnreadSavedData.SaveUnread], new[] { FileTroubles.Current.Take(), FileTroubles.Current.Take() });
+
+        ((ManualClock)_host.Clock).Advance(3600);
+        Store(("a", 1));
+        Store(("b", 3));
+        Assert.Equal(1, Load("a"));
+        Assert.Contains(future, string.Concat(File.ReadAllText(PathOf(".json")).Where(letter => !char.IsWhiteSpace(letter))));
+        Assert.False(FileTroubles.Current.HasUntold);
+    });
+
+    [Fact]
+    public void A_lost_index_is_made_anew_from_the_files_of_the_live_events() => _host.Run(() =>
+    {
+        Store(("a", 1), ("ev-ab_content_1_b", 1));
+        Store(("a", 2));
+        File.WriteAllText(Path.Combine(_folder, "SerializedDataCache.bin"), "nonsense");
+
+        var index = new SerializedDataCache();
+        Assert.True(NewSerializer().Deserialize(SerializedDataCache.SavedId, ref index));
+        var known = Assert.Single(index.savedDataIndices);
+        Assert.Equal(("ev-ab_content_1", "ev-ab_content_1_b"), (known.contentId, Assert.Single(known.saveIds)));
+        Assert.Equal(2, Load("a"));
     });
 
     [Fact]
@@ -190,7 +222,7 @@ public sealed class GroupedSerializerTests : IDisposable
         }
     });
 
-    private GroupedSerializer NewSerializer() => new(_folder, new SaveFileManager(_folder));
+    private GroupedSerializer NewSerializer() => new(_folder, new SaveFileManager(_folder)) { mayBackUp = true };
 
     private void Store(params (string Id, double Amount)[] purses)
     {

@@ -70,7 +70,9 @@ for (var i = 0; i < args.Length; i++)
     }
 }
 
-using var player = new Player(folder, StartInLanguage, size.Width, size.Height, seed);
+using var player = TryStart();
+if (player is null)
+    return 1;
 var run = new Commands(player, Console.Out);
 var wentWell = true;
 foreach (var line in commands.Count > 0 ? commands : Lines(Console.In))
@@ -88,6 +90,19 @@ foreach (var line in commands.Count > 0 ? commands : Lines(Console.In))
     }
 }
 return wentWell ? 0 : 1;
+
+Player? TryStart()
+{
+    try
+    {
+        return new Player(folder, StartInLanguage, size.Width, size.Height, seed);
+    }
+    catch (PlayerException impossible)
+    {
+        Console.WriteLine(impossible.Message);
+        return null;
+    }
+}
 
 void StartInLanguage(GameHost host)
 {

@@ -8,6 +8,7 @@ internal sealed class EnduranceCommands : ICommandSet
         endure TIME [SEED]        random play; fails on an error, a dead end, a lost coin or memory that grows
         rush TIME [SEED]          the same with gifts, through all episodes
         kills COUNT [SEED]        random play in other processes, each killed; fails when more than the last half second is lost
+        files [PATTERN]           deletes, empties and halves every file in turn; fails when one costs the episode, a card or a Prism
         damage FILES...           closes the game, spoils files and starts it again: damage _gamesave/*.bin backend.db
         """;
 
@@ -17,6 +18,7 @@ internal sealed class EnduranceCommands : ICommandSet
         {
             case "endure" or "rush": Endure(player, rest, isLucky: command == "rush", output); return true;
             case "kills": Kills(player, rest, output); return true;
+            case "files": Judge(new FileTrial(player, output).Run(rest.Length > 0 ? rest : "*"), output); return true;
             case "damage": player.Damage(Commands.Needed(rest).Split(' ', StringSplitOptions.RemoveEmptyEntries)); return true;
             case KillTrial.VictimCommand: KillTrial.AwaitKill(player, (int)Commands.NumberIn(rest), output); return true;
             default: return false;

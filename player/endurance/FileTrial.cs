@@ -13,9 +13,6 @@ namespace Headless;
 /// </summary>
 public sealed class FileTrial(Player player, TextWriter output)
 {
-    /// <summary>Seconds of the game; a download is done by other threads, whose time passes much more slowly.</summary>
-    private const double Patience = 1000;
-
     private static readonly (string Name, Action<string> Do)[] Harms =
     [
         ("deleted", File.Delete),
@@ -24,7 +21,7 @@ public sealed class FileTrial(Player player, TextWriter output)
     ];
 
     /// <summary>Tells how it goes, and returns what went wrong.</summary>
-    public List<string> Run(string pattern = "*")
+    public List<string> Run(string pattern)
     {
         Dictionary<string, byte[]> whole = [];
         player.Restart();
@@ -71,7 +68,7 @@ public sealed class FileTrial(Player player, TextWriter output)
                     Shown<DownloadWarningPanel>()?.closeButton!.Clicked();
                     return player.Container?.CurrentContent() is not null && Shown<LoadingPanel>() is null;
                 },
-                Patience, "the tower");
+                what: "the tower");
         }
         catch (PlayerException stuck)
         {

@@ -19,6 +19,8 @@ public sealed class LostProgressTests : IDisposable
     public LostProgressTests()
     {
         _player.WaitForTower();
+        _player.Have(13, Prisms);
+        _player.Wait(1);
         _player.Have(9999, Prisms);
     }
 
@@ -60,6 +62,7 @@ public sealed class LostProgressTests : IDisposable
     {
         _player.Restart();
         _player.WaitForTower();
+        _player.Have(1, Lumen);
         _player.Restart(meanwhile: () =>
         {
             var json = JsonNode.Parse(File.ReadAllText(SavePath(group + ".json")))!;
@@ -108,7 +111,7 @@ public sealed class LostProgressTests : IDisposable
         _player.MoveUpTo(5);
         _player.Host.Run(() => _player.Content().EndAscension(0));
         _player.Restart();
-        _player.WaitUntil(_player.Shows<DownloadWarningPanel>, 1000);
+        _player.WaitUntil(_player.Shows<DownloadWarningPanel>);
         Assert.Equal(5, _player.Host.Run(() => Preferences.GetInt(ProgressPrefs.CurrentStageIndex)));
         Assert.Empty(_player.Errors);
     }

@@ -20,10 +20,11 @@ internal static class SaveGroupFile
         (".bin" + SaveFileManager.OLD_POSTFIX, DataFormat.Binary),
     ];
 
-    /// <summary>The groups that have a file in any form. Whatever else lies in the folder is none of the game's business.</summary>
+    /// <summary>The groups that were stored whole once, in any form. Whatever else lies in the folder is none of the game's business.</summary>
     public static List<string> StoredIds(ISaveFileManager saveFileManager) =>
     [
-        .. Forms.SelectMany(form => saveFileManager.GetFilePathsWithPostFix(form.PostFix).Select(path => Path.GetFileName(path)[..^form.PostFix.Length]))
+        .. Forms.Where(static form => !form.PostFix.EndsWith(SaveFileManager.NEW_POSTFIX, StringComparison.Ordinal))
+            .SelectMany(form => saveFileManager.GetFilePathsWithPostFix(form.PostFix).Select(path => Path.GetFileName(path)[..^form.PostFix.Length]))
             .Where(GroupedSerializer.IsGroupId).Distinct().Order(StringComparer.Ordinal),
     ];
 

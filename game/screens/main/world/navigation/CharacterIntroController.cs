@@ -23,6 +23,9 @@ public class CharacterIntroController : PersistentSingleton<CharacterIntroContro
     /// <summary>Whose introduction is to be shown next.</summary>
     public IUpgradeableCurrency? Currency { get; set; }
 
+    /// <summary>The cards that it knows do not outlive the scene.</summary>
+    protected override bool DontDestroy => false;
+
     public virtual void Inject(IResolver resolver)
     {
         _entityResolver = resolver.Resolve<IEntityResolver>();

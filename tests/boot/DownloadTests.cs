@@ -71,7 +71,10 @@ public sealed class DownloadTests : IDisposable
 
         static Sprite? LoadPicture(RunningGame game)
         {
+            // The load finds the first episode in the save.
+            var stageIndex = game.Host.Run(AddressableExtensions.GetStageIndex);
             game.StepThroughLoad();
+            game.Host.Run(() => Preferences.SetInt(ProgressPrefs.CurrentStageIndex, stageIndex));
             var picture = new MultiMappedAssetReference<Sprite>(["sixth"], new AssetReference<Sprite>("picture:episodes/ep006")) { RequiresDownload = true };
             var load = game.Host.Run(() => new[] { picture }.LoadCollection());
             game.StepUntil(() => load.IsCompleted, "the picture");

@@ -44,7 +44,7 @@ public class AccountTests : IDisposable
         Assert.True(_service.IsLinkingIdentityProvider);
         var late = _game.Host.Run(() => _game.CloudSaves.ForceSaveItemsAsync(new() { ["progress"] = "episode 1, later" }));
         Assert.Equal(ExternalAuthenticationLinkResponse.SignedIntoExistingAccount, Response());
-        _game.Await(() => late);
+        Assert.ThrowsAny<OperationCanceledException>(() => _game.Await(() => late));
 
         Assert.Equal(owner, _game.Player.PlayerId);
         Assert.Equal("episode 5", _game.Await(_game.CloudSaves.LoadAllItemsAsync)["progress"]);

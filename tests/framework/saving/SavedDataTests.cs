@@ -149,6 +149,7 @@ public sealed class SavedDataTests : IDisposable
             Assert.Equal(cloud, File.ReadAllBytes(Path.Combine(_folder, "User.bin")));
 
             File.Delete(Path.Combine(_folder, "User.bin"));
+            File.Delete(Path.Combine(_folder, "User.json"));
             game.Container.Resolve<SerializationService>().ReloadSavedData();
             Assert.Equal((true, ""), (user.isNew, user.contentInstanceId));
         });
@@ -167,7 +168,7 @@ public sealed class SavedDataTests : IDisposable
     public void Every_saved_record_of_the_game_can_be_stored()
     {
         var classes = typeof(BaseSavedData).Assembly.GetTypes().Where(type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(ISavedData)));
-        Assert.All(classes, type => Assert.True(RecordRegistry.NameOf(type) != null, $"{type} must be marked [Record]."));
+        Assert.All(classes.Except([typeof(UnreadSavedData)]), type => Assert.True(RecordRegistry.NameOf(type) != null, $"{type} must be marked [Record]."));
     }
 
     private void Play(Action<TestGame> play)

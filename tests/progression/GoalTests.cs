@@ -200,13 +200,15 @@ public class GoalTests
     public void A_goal_that_begins_without_a_room_gets_its_target_with_the_first_one()
     {
         using var tower = new Tower().Enter();
+        IGoal goal = null!;
         tower.Run(() =>
         {
-            var goal = Play(tower, s_cases["what automated rooms earn in a minute"].Goal);
+            goal = Play(tower, s_cases["what automated rooms earn in a minute"].Goal);
             Assert.False(goal.isActive);
             Furnish(tower, "s1_soup", 1);
-            Assert.Equal(6, goal.goalSavedData.targetProgression, precision: 9);
         });
+        tower.Sleep(0);
+        Assert.Equal(6, goal.goalSavedData.targetProgression, precision: 9);
     }
 
     private const string Earn = """[{"$type": "DynamicCollectCurrenciesWithTagsGoalData", "id": "earn", "amount": 60, "tagConsumerData": {"targetTagIds": ["tag_money"]}}]""";

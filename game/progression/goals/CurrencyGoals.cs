@@ -96,12 +96,15 @@ public abstract class DynamicCollectGoal<TGoalData>(string instanceId, string st
         return GenerateFallbackTargetProgression();
     }
 
-    private void OnRoomBought(BuyGeneratorStateAction action)
+    /// <summary>The room knows what it pays only when its purchase has been told to everybody.</summary>
+    private void OnRoomBought(BuyGeneratorStateAction action) => GameHost.Current.Post(() =>
     {
+        if (numberOfTargets == 0)
+            return;
         CreateIfNew();
         if (isActive)
             _actionService.Unsubscribe<BuyGeneratorStateAction>(OnRoomBought);
-    }
+    });
 
     /// <summary>The average of the rooms that would earn it if they were collected from at once.</summary>
     private double GenerateFallbackTargetProgression()

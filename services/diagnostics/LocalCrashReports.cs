@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Diagnostics;
 using System.Globalization;
 using System.Text.Encodings.Web;
 using System.Text.Json;
@@ -16,6 +17,9 @@ public sealed class LocalCrashReports : ICrashReports, IDisposable
 
     /// <summary>A fault that words its message anew in every frame must keep neither the disk nor the memory busy.</summary>
     private const int MostErrorsPerRun = 200;
+
+    /// <summary>The top of a stack that is taken here tells only how it was taken.</summary>
+    private const int OwnFrames = 2;
 
     private static readonly JsonSerializerOptions s_format = new(JsonSerializerDefaults.Web)
     {
@@ -154,7 +158,7 @@ public sealed class LocalCrashReports : ICrashReports, IDisposable
     private CrashReport NewReport(string message, Exception? exception, bool unhandled)
     {
         // An exception that was made only to be logged has no stack of its own.
-        var stack = exception?.StackTrace is null ? $"{exception}\n{Environment.StackTrace}" : exception.ToString();
+        var stack = exception?.StackTrace is null ? $"{exception}\n{new StackTrace(OwnFrames, fNeedFileInfo: true)}" : exception.ToString();
         var lines = stack.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
         lock (_noting)
         {

@@ -8,6 +8,7 @@ using Plovent.Zubrak;
 using Services;
 using StorySequence.Experimental;
 using Vessick.Analytics;
+using Vessick.BattleSystem.Pvp;
 using Vessick.BattleSystem.Simulation;
 using Vessick.Common.PlayerPrefKeys;
 using Vessick.DependencyInjection;
@@ -159,6 +160,15 @@ public sealed class PlayedAnalyticsTests : IDisposable
         var summary = Assert.Single(Events("contentSummary"));
         Assert.Equal("2", summary["rewardTier"]);
         Assert.Equal((summary["summaryId"], "seasonSummary"), Assert.Single(Events("contentSummaryItems").Select(item => (item["summaryId"], item["subsource"])).Distinct()));
+    }
+
+    [Fact]
+    public void The_rewards_of_the_daily_leaderboard_are_summed_up()
+    {
+        Dispatch<ClaimPvpLeaderboardRewardsStateAction>(action => action.Initialize(2, 17, []));
+        Deliver();
+        var summary = Assert.Single(Events("contentSummary"));
+        Assert.Equal(("pvpDailyBattles", "2", "17"), (summary["source"], summary["rewardTier"], summary["leaderboardStanding"]));
     }
 
     [Fact]

@@ -106,6 +106,21 @@ public sealed class LiveEventTests : IDisposable
     }
 
     [Fact]
+    public void Analytics_hears_of_milestones_the_way_home_and_the_rewards()
+    {
+        var analytics = new Analytics.TowerAnalytics(_tower);
+        Enter(First);
+        _tower.Run(() => _tower.Grant("lumen", 35));
+        _tower.Run(() => Conductor.ExitEvent());
+        _tower.Sleep(3600);
+        _tower.Run(() => Settings.ClaimRewards(Home));
+
+        Assert.Equal([$"eventMilestoneComplete 1 {First}", $"eventMilestoneComplete 2 {First}", $"switchWorld mainGame {First}"], analytics.Tell("action", "name", "source", "subsource"));
+        Assert.Equal([$"eventReward {First} 3"], analytics.Tell("contentSummary", "contentType", "source", "rewardTier"));
+        Assert.Equal(["5", "7"], analytics.Tell("contentSummaryItems", "itemCount"));
+    }
+
+    [Fact]
     public void An_event_ends_on_time_when_the_server_has_gone_on_to_another_and_counts_no_more()
     {
         Enter(First);

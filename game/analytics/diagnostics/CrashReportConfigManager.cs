@@ -23,7 +23,7 @@ public static class ErrorReportingConstants
 }
 
 /// <summary>Starts the crash reporter, and has each report tell the build, the player's progress, the last ad and the flags that are on.</summary>
-public class CrashReportConfigManager : AutoPersistentSingleton<CrashReportConfigManager>, IInjectable
+public class CrashReportConfigManager : AutoPersistentSingleton<CrashReportConfigManager>
 {
     private const string WatchingAdKey = "CurrentlyWatchingAd";
 
@@ -41,6 +41,7 @@ public class CrashReportConfigManager : AutoPersistentSingleton<CrashReportConfi
 
     public static void RemoveAllFeatureFlags(CrashReport report) => report.FeatureFlags.Clear();
 
+    /// <summary>Called by the <see cref="CustomAttributeService"/>: nothing injectable outlives the game scene, and this does.</summary>
     public virtual void Inject(IResolver resolver) => remoteConfigService = resolver.Resolve<IRemoteConfigService>();
 
     /// <summary>Takes the place of an earlier value.</summary>

@@ -11,6 +11,7 @@ public class CustomAttributeService : PassiveService, ICustomAttributeService
 
     public override void Inject(IResolver resolver)
     {
+        CrashReportConfigManager.Instance?.Inject(resolver);
         _actionService = resolver.Resolve<IActionService>();
         _actionService.Subscribe<StageInitializedAction>(OnStageInitialized);
         _actionService.Subscribe<ContentInitializedAction>(OnContentInitialized);

@@ -1,7 +1,5 @@
-using System.Collections;
 using System.Reflection;
 using System.Runtime.CompilerServices;
-using System.Text.Json;
 using Engine;
 using Harrowdell.UIFlow;
 using Marrowby.UI;
@@ -17,7 +15,6 @@ internal sealed class RecordCheck
     private readonly List<ContentFile> _files;
     private readonly HashSet<string> _pictures;
     private readonly HashSet<string> _sounds;
-    private readonly HashSet<object> _records = new(ReferenceEqualityComparer.Instance);
     private readonly HashSet<string> _soundGroups = [];
     private readonly HashSet<string> _hudStates = [];
     private readonly DataLibrary _library;
@@ -46,21 +43,16 @@ internal sealed class RecordCheck
     private IEnumerable<(object Record, ContentFile File)> Run()
     {
         var records = Read();
-        _records.UnionWith(records);
         _soundGroups.UnionWith(records.OfType<AudioGroupListSO>().SelectMany(list => list.audioGroups.Keys));
         _hudStates.UnionWith(records.OfType<HudStateData>().Select(state => state.HudStateId));
-        var files = new List<ContentFile>();
-        foreach (var file in _files)
-        {
-            using var json = JsonDocument.Parse(file.Bytes, new JsonDocumentOptions { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip });
-            files.AddRange(Enumerable.Repeat(file, json.RootElement.GetArrayLength()));
-        }
+        var files = _files.SelectMany(file => Enumerable.Repeat(file, new RecordFile(file.Path, file.Bytes).CountRecords())).ToList();
         // Whether every flow has a trigger shows only when they are together, as in the game.
         for (var i = 0; i < records.Count; i++)
             if (records[i] is FlowDatabaseAsset flows)
                 flows.Gather([.. records.Where((_, other) => $"{files[other].Folder}/".StartsWith($"{files[i].Folder}/", StringComparison.Ordinal))]);
-        for (var i = 0; i < records.Count; i++)
-            Check(records[i], files[i]);
+        var inspection = new RecordInspection(_library, records, FindMissing);
+        foreach (var (record, file) in records.Zip(files))
+            _problems.AddRange(inspection.FindFaults(record).Select(fault => new ContentProblem(file.Path, fault)));
         return records.Zip(files);
     }
 
@@ -77,73 +69,21 @@ internal sealed class RecordCheck
         }
     }
 
-    private void Check(object record, ContentFile file)
+    private string? FindMissing(object value, FieldInfo field) => value switch
     {
-        var data = (record as IGuidReferenceableAsset<IStaticData>)?.data;
-        var name = data?.id ?? (record as DataAsset)?.Name;
-        CheckFields(record);
-
-        void CheckFields(object owner)
-        {
-            foreach (var fault in (owner as ICheckedData)?.FindFaults() ?? [])
-                Refuse(fault);
-            if (owner is IModifierFormulaData formula)
-                foreach (var group in ModifierFormulaParser.GetGroupIds(formula.formula).Where(id => !Exists(id, new(typeof(IModifierGroupData)))))
-                    Refuse($"there is no {nameof(IModifierGroupData)} \"{group}\"");
-            for (var type = owner.GetType(); type is not null; type = type.BaseType)
-                foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
-                    if (field.IsDefined(typeof(StoredAttribute)))
-                        CheckValue(field.GetValue(owner), field);
-        }
-
-        void CheckValue(object? value, FieldInfo field)
-        {
-            switch (value)
-            {
-                case string { Length: > 0 } id when MissingKind(id, field) is { } kind:
-                    Refuse($"there is no {kind} \"{id}\"");
-                    break;
-                case AssetReference { HasId: true } asset when FindAsset(asset.Id!) is null:
-                    Refuse($"there is no asset \"{asset.Id}\"");
-                    break;
-                case null or string or AssetReference:
-                    break;
-                // Other records are checked where they stand; a step of a flow stands inside it.
-                case DataAsset when _records.Contains(value):
-                    break;
-                case IDictionary table:
-                    CheckValue(table.Values, field);
-                    break;
-                case IEnumerable list:
-                    foreach (var item in list)
-                        CheckValue(item, field);
-                    break;
-                default:
-                    CheckFields(value);
-                    break;
-            }
-        }
-
-        void Refuse(string message) => _problems.Add(new ContentProblem(file.Path, $"\"{name}\": {message}"));
-    }
+        string id when MissingKind(id, field) is { } kind => $"{kind} \"{id}\"",
+        AssetReference { HasId: true } asset when FindAsset(asset.Id!) is null => $"asset \"{asset.Id}\"",
+        _ => null,
+    };
 
     /// <summary>What an id should name and does not; none when all is well, or when the text names nothing.</summary>
     private string? MissingKind(string id, FieldInfo field)
     {
-        if (field.GetCustomAttribute<GuidReferenceAttribute>() is { } reference && !Exists(id, reference))
-            return string.Join(" or ", reference.types.Select(type => type.Name));
         if (field.IsDefined(typeof(AudioGroupAttribute)) && !_soundGroups.Contains(id))
             return "sound";
         if (field.IsDefined(typeof(HudStateIdAttribute)) && !_hudStates.Contains(id))
             return "HUD state";
         return field.IsDefined(typeof(ButtonIdAttribute)) && !ButtonIds.IsPossible(id, name => _library.Find<object>(name) is not null) ? "button" : null;
-    }
-
-    private bool Exists(string id, GuidReferenceAttribute reference)
-    {
-        var record = _library.Find<object>(id);
-        var data = (record as IGuidReferenceableAsset<IStaticData>)?.data ?? record;
-        return reference.types.Any(type => type.IsInstanceOfType(data)) && !reference.excludes.Any(type => type.IsInstanceOfType(data));
     }
 
     /// <summary>Something of the right class for every asset that will be there: what it looks like does not matter yet.</summary>

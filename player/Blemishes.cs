@@ -4,11 +4,14 @@ using Marrowby.UI;
 
 namespace Headless;
 
-/// <summary>Proofreads all that is drawn, also what a list has scrolled out of sight. Sizes are those of the design, 1080 by 1920.</summary>
+/// <summary>Proofreads all that is drawn, also what a list has scrolled out of sight. Sizes are those of the design.</summary>
 internal static partial class Blemishes
 {
     /// <summary>The smallest text is 24, and may shrink to 80 % for a longer language.</summary>
-    private const float SmallestText = 24 * 0.8f;
+    private static float SmallestText => IsWorkbench ? 11 : 24 * 0.8f;
+
+    /// <summary>The workbench is read by developers at a desk: its letters are small, and it shows ids.</summary>
+    private static bool IsWorkbench => Canvas.DesignSize == Plovent.Tools.Workbench.DesignSize;
 
     /// <summary>Beyond this, ink lines are seen to go soft.</summary>
     private const float LargestStretch = 1.5f;
@@ -35,7 +38,8 @@ internal static partial class Blemishes
     private static string? Of(Label label, bool isCutOff) => ScreenView.TextOf(label) switch
     {
         null => null,
-        var text when Untranslated().IsMatch(label.Text.Contains('<') ? InlinePictures().Replace(text, "") : text) => $"\"{text}\" is no text for a player",
+        var text when !IsWorkbench && Untranslated().IsMatch(label.Text.Contains('<') ? InlinePictures().Replace(text, "") : text) =>
+            $"\"{text}\" is no text for a player",
         var text when label.Overflows => $"\"{text}\" does not fit its box",
         var text when isCutOff => $"\"{text}\" reaches beyond the screen",
         var text when label.FittedSize < SmallestText - 0.01f => string.Create(CultureInfo.InvariantCulture, $"\"{text}\" is only {label.FittedSize:0.#} high"),

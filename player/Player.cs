@@ -95,7 +95,7 @@ public sealed class Player : IDisposable
 
     /// <summary>The game's services and entities; none while its scene is not there.</summary>
     public IContainer? Container =>
-        Host.Run(() => Host.Scenes.Find<GameStartup>()?.context?.container) is { } container && container.CanResolve<IActionService>() ? container : null;
+        Host.Run(() => Host.Scenes.Find<HolmContext>()?.container) is { } container && container.CanResolve<IActionService>() ? container : null;
 
     /// <summary>Lines of the console below this level are forgotten at once: hours of play write millions.</summary>
     public LogLevel LowestKept { get; set; } = LogLevel.Info;

@@ -1,4 +1,5 @@
 using Headless;
+using Plovent.Tools;
 using Vessick.DependencyInjection;
 
 const string usage =
@@ -18,12 +19,16 @@ const string usage =
       --analytics        the answer to analytics is yes; --consents and --taught alone say no
       --sample           the engine's sample scene instead of the game
       --controls         all styled controls on one screen
+      --workbench        the workbench instead of the game, on a screen of 1600x900; with it:
+      --memory           nothing is saved
+      --content FOLDER   the records of another folder than tools/content
 
 
     """;
 
 string? folder = null;
-var size = (Width: 540, Height: 960);
+(int Width, int Height)? size = null;
+var workbench = new WorkbenchOptions();
 Action<GameHost> start = ValkorimGame.Start;
 string? language = null;
 var seed = Player.DefaultSeed;
@@ -63,6 +68,16 @@ for (var i = 0; i < args.Length; i++)
             break;
         case "--controls":
             start = Marrowby.UI.ControlsScene.Start;
+            break;
+        case "--workbench":
+            start = host => Workbench.Start(host, workbench);
+            size ??= ((int)Workbench.DesignSize.X, (int)Workbench.DesignSize.Y);
+            break;
+        case "--memory":
+            workbench = workbench with { IsInMemory = true };
+            break;
+        case "--content":
+            workbench = workbench with { ContentFolder = args[++i] };
             break;
         default:
             commands.Add(args[i]);

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
+using System.Numerics;
 using System.Runtime;
 using System.Runtime.InteropServices;
 using SkiaSharp;
@@ -24,10 +25,11 @@ public sealed class DesktopProgram
     }
 
     /// <summary>
-    /// Opens a window with a logo on a plain colour, starts the game in it, and returns when it was closed.
+    /// Opens a window, upright unless the design says otherwise, with a logo on a plain colour,
+    /// starts the game in it, and returns when it was closed.
     /// Everything of the player lies in the data folder. The answer is the program's exit code.
     /// </summary>
-    public static int Run(string title, string dataFolder, string logo, Color background, Action<GameHost> start)
+    public static int Run(string title, string dataFolder, string? logo, Color background, Action<GameHost> start, Vector2? designSize = null)
     {
         using var folderLock = FolderLock.TryTake(dataFolder);
         if (folderLock is null)
@@ -40,7 +42,7 @@ public sealed class DesktopProgram
         ProfileOptimization.StartProfile("start.profile");
         using var log = new LogFile(Path.Combine(dataFolder, "log.txt"));
         var clock = new SystemClock(TimeProvider.System);
-        using var window = TryOpenWindow(title, log, clock);
+        using var window = TryOpenWindow(title, designSize, log, clock);
         if (window is null)
             return GiveUp(title, $"{title} cannot open its window; log.txt in {dataFolder} says why.", $"{title} kann sein Fenster nicht öffnen; den Grund nennt log.txt in {dataFolder}.");
         using var host = new GameHost(clock) { DataFolder = dataFolder };
@@ -51,7 +53,8 @@ public sealed class DesktopProgram
         {
             window.Attach(host);
             Assets.System.Released += NativeHeap.GiveBack;
-            window.ShowSplash(Assets.Picture(logo), background);
+            if (logo is not null)
+                window.ShowSplash(Assets.Picture(logo), background);
             start(host);
         });
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, window.CloseBySignal);
@@ -63,11 +66,11 @@ public sealed class DesktopProgram
         return 0;
     }
 
-    private static GameWindow? TryOpenWindow(string title, LogFile log, IClockSource clock)
+    private static GameWindow? TryOpenWindow(string title, Vector2? designSize, LogFile log, IClockSource clock)
     {
         try
         {
-            return new GameWindow(title);
+            return new GameWindow(title, designSize);
         }
         catch (InvalidOperationException failure)
         {

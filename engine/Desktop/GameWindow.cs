@@ -6,11 +6,9 @@ using static SDL.SDL3;
 
 namespace Engine.Desktop;
 
-/// <summary>The game's window: upright, as large as the display comfortably shows, drawn by the graphics card where there is one.</summary>
+/// <summary>The game's window: in the shape of its design, as large as the display comfortably shows, drawn by the graphics card where there is one.</summary>
 public sealed unsafe class GameWindow : IDisposable
 {
-    private const float WidthToHeight = 9f / 16f;
-
     private readonly SDL_Window* _window;
     private readonly WindowSurface _surface;
     private GameHost? _host;
@@ -20,13 +18,13 @@ public sealed unsafe class GameWindow : IDisposable
     private bool _isVisible = true;
     private bool _staysAwake;
 
-    public GameWindow(string title)
+    public GameWindow(string title, Vector2? designSize = null)
     {
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
         SDL_SetAppMetadata(title, null, null);
         Require(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO));
-        var (width, height) = FittingSize();
+        var (width, height) = FittingSize(designSize ?? ScreenInfo.Upright);
         const SDL_WindowFlags flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
         GlSurface.ChooseFormat();
         _window = SDL_CreateWindow(title, width, height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
@@ -156,14 +154,14 @@ public sealed unsafe class GameWindow : IDisposable
         _surface.Present();
     }
 
-    private static (int Width, int Height) FittingSize()
+    private static (int Width, int Height) FittingSize(Vector2 design)
     {
         SDL_Rect free;
         if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free) || free.h <= 0)
-            return (540, 960);
+            return ((int)design.X / 2, (int)design.Y / 2);
         // Some room for the frame and its title bar, which the system adds.
-        var height = Math.Min(free.h * 0.9f, free.w * 0.95f / WidthToHeight);
-        return ((int)(height * WidthToHeight), (int)height);
+        var scale = Math.Min(1, Math.Min(free.h * 0.9f / design.Y, free.w * 0.95f / design.X));
+        return ((int)(design.X * scale), (int)(design.Y * scale));
     }
 
     private static void Require(bool worked)

@@ -4,7 +4,15 @@ using System.Text.Json;
 namespace Engine;
 
 /// <summary>One file of records as the designers keep it.</summary>
-public readonly record struct RecordFile(string Name, ReadOnlyMemory<byte> Json);
+public readonly record struct RecordFile(string Name, ReadOnlyMemory<byte> Json)
+{
+    /// <summary>How many of the records that a library has read came from this file.</summary>
+    public int CountRecords()
+    {
+        using var json = JsonDocument.Parse(Json, new JsonDocumentOptions { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip });
+        return json.RootElement.GetArrayLength();
+    }
+}
 
 /// <summary>
 /// The designers' records. A file is a list of records, each with its class under "$type"; a record of plain data comes

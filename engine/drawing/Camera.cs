@@ -55,9 +55,14 @@ public class Camera : Component
 /// <summary>The window's drawing surface in its own pixels, from the lower left corner.</summary>
 public sealed class ScreenInfo
 {
+    public static readonly Vector2 Upright = new(1080, 1920);
+
     private readonly GameHost _host = GameHost.Current;
 
-    public Vector2 Size { get; private set; } = new(1080, 1920);
+    public Vector2 Size { get; private set; } = Upright;
+
+    /// <summary>What canvases are laid out for and scaled from. A program chooses it before its first scene.</summary>
+    public Vector2 DesignSize { get; set; } = Upright;
 
     /// <summary>The part that no notch or rounded corner covers.</summary>
     public Rect SafeArea { get; private set; } = new(0, 0, 1080, 1920);

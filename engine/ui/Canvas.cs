@@ -5,14 +5,12 @@ namespace Engine;
 public enum CanvasSpace { Screen, World }
 
 /// <summary>
-/// A surface of UI: over the screen (scaled to a design of 1080 x 1920) or standing in the world, where buttons move with it.
+/// A surface of UI: over the screen (scaled to the design size) or standing in the world, where buttons move with it.
 /// A nested canvas may set its own layer and order.
 /// </summary>
 [CreateOrder(int.MinValue)]
 public class Canvas : Component
 {
-    public static readonly Vector2 DesignSize = new(1080, 1920);
-
     [Stored] private CanvasSpace _space = CanvasSpace.Screen;
     [Stored] private Camera? _camera;
     [Stored] private string _sortingLayer = SortingLayers.Default;
@@ -22,6 +20,9 @@ public class Canvas : Component
 
     // Where the object stood before it was laid over the screen: every canvas does that until it is told to stand in the world.
     private (Vector2 Position, Vector2 Scale)? _placeBefore;
+
+    /// <summary>The size that the program's screens are designed for.</summary>
+    public static Vector2 DesignSize => GameHost.HasCurrent ? Screen.Info.DesignSize : ScreenInfo.Upright;
 
     public CanvasSpace Space
     {

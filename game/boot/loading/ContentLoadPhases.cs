@@ -1,16 +1,19 @@
 namespace Plovent.Implementation;
 
 /// <summary>Makes a content the one the player is in; the main game in place of a live event that is over.</summary>
-public class SetContentIdLoadPhase(IResolver resolver, string contentIdToLoad, string mainGameContentId) : FrameworkLoadPhase
+public class SetContentIdLoadPhase(IResolver resolver, string contentIdToLoad = "", string mainGameContentId = "") : FrameworkLoadPhase
 {
     private readonly IActionService _actionService = resolver.Resolve<IActionService>();
     private readonly IEventService _eventService = resolver.Resolve<IEventService>();
     private string _contentIdToLoad = contentIdToLoad;
+    private string _mainGameContentId = mainGameContentId;
+
+    public virtual void Initialize(string contentId, string mainContentId) => (_contentIdToLoad, _mainGameContentId) = (contentId, mainContentId);
 
     protected override void Load()
     {
         if (_eventService.GetEventSettings(_contentIdToLoad) is { eventSettingsSavedData.isComplete: true })
-            _contentIdToLoad = mainGameContentId;
+            _contentIdToLoad = _mainGameContentId;
         var action = _actionService.Get<SetContentStateAction>();
         action.Initialize(_contentIdToLoad);
         _actionService.Dispatch(action);
@@ -95,12 +98,17 @@ public class AdvanceStageLoadPhase : FrameworkLoadPhase
     private IContent? _content;
     private bool _onlyAdvanceId;
 
+    /// <summary>For a phase that is used again and again, and told its content each time.</summary>
+    public AdvanceStageLoadPhase() { }
+
     /// <summary>Takes the content that is loaded now. With only the id advanced, the stage itself waits for the next start.</summary>
     public AdvanceStageLoadPhase(IResolver resolver, bool setOnlyAdvanceId)
     {
         _content = resolver.Resolve<IContent>(resolver.Resolve<IUserSavedData>().contentInstanceId);
         _onlyAdvanceId = setOnlyAdvanceId;
     }
+
+    public virtual void Initialize(IContent content) => _content = content;
 
     public virtual void SetOnlyAdvanceIdTrue() => _onlyAdvanceId = true;
 

@@ -1,17 +1,20 @@
 namespace Plovent.Implementation;
 
 /// <summary>Does something with the records of the player's content.</summary>
-public abstract class BaseContentDataLoadPhase(IResolver resolver, Func<string, IStaticData[]> staticDataRetrievalFunc) : FrameworkLoadPhase
+public abstract class BaseContentDataLoadPhase(IResolver resolver, Func<string, IStaticData[]>? staticDataRetrievalFunc) : FrameworkLoadPhase
 {
     protected readonly IDataLoaderService _dataLoaderService = resolver.Resolve<IDataLoaderService>();
     private readonly IEventService _eventService = resolver.Resolve<IEventService>();
     private readonly IUserSavedData _userSavedData = resolver.Resolve<IUserSavedData>();
+    private Func<string, IStaticData[]>? _staticDataRetrievalFunc = staticDataRetrievalFunc;
+
+    public virtual void Initialize(Func<string, IStaticData[]> getStaticData) => _staticDataRetrievalFunc = getStaticData;
 
     protected override void Load()
     {
         var instanceId = _userSavedData.contentInstanceId;
         var contentId = _eventService.GetEventContentId(instanceId) ?? instanceId;
-        var staticData = staticDataRetrievalFunc(contentId);
+        var staticData = _staticDataRetrievalFunc!(contentId);
         if (staticData.Length > 0)
             ProcessData(staticData);
         else
@@ -23,7 +26,7 @@ public abstract class BaseContentDataLoadPhase(IResolver resolver, Func<string, 
     protected abstract void ReportMissing(string message);
 }
 
-public class LoadContentDataLoadPhase(IResolver resolver, Func<string, IStaticData[]> staticDataRetrievalFunc)
+public class LoadContentDataLoadPhase(IResolver resolver, Func<string, IStaticData[]>? staticDataRetrievalFunc = null)
     : BaseContentDataLoadPhase(resolver, staticDataRetrievalFunc)
 {
     protected override void ProcessData(IStaticData[] staticData) => _dataLoaderService.LoadData(staticData);
@@ -32,7 +35,7 @@ public class LoadContentDataLoadPhase(IResolver resolver, Func<string, IStaticDa
     protected override void ReportMissing(string message) => throw new DataException(message);
 }
 
-public class ClearContentDataLoadPhase(IResolver resolver, Func<string, IStaticData[]> staticDataRetrievalFunc)
+public class ClearContentDataLoadPhase(IResolver resolver, Func<string, IStaticData[]>? staticDataRetrievalFunc = null)
     : BaseContentDataLoadPhase(resolver, staticDataRetrievalFunc)
 {
     protected override void ProcessData(IStaticData[] staticData) => _dataLoaderService.ClearData(staticData);
@@ -41,13 +44,16 @@ public class ClearContentDataLoadPhase(IResolver resolver, Func<string, IStaticD
 }
 
 /// <summary>Does something with the records that every content shares.</summary>
-public abstract class BaseGlobalDataLoadPhase(IResolver resolver, Func<IStaticData[]> staticDataRetrievalFunc) : FrameworkLoadPhase
+public abstract class BaseGlobalDataLoadPhase(IResolver resolver, Func<IStaticData[]>? staticDataRetrievalFunc) : FrameworkLoadPhase
 {
     protected readonly IDataLoaderService _dataLoaderService = resolver.Resolve<IDataLoaderService>();
+    private Func<IStaticData[]>? _staticDataRetrievalFunc = staticDataRetrievalFunc;
+
+    public virtual void Initialize(Func<IStaticData[]> getStaticData) => _staticDataRetrievalFunc = getStaticData;
 
     protected override void Load()
     {
-        var staticData = staticDataRetrievalFunc();
+        var staticData = _staticDataRetrievalFunc!();
         if (staticData.Length > 0)
             ProcessData(staticData);
         else
@@ -57,13 +63,13 @@ public abstract class BaseGlobalDataLoadPhase(IResolver resolver, Func<IStaticDa
     protected abstract void ProcessData(IStaticData[] staticData);
 }
 
-public class LoadGlobalDataLoadPhase(IResolver resolver, Func<IStaticData[]> staticDataRetrievalFunc)
+public class LoadGlobalDataLoadPhase(IResolver resolver, Func<IStaticData[]>? staticDataRetrievalFunc = null)
     : BaseGlobalDataLoadPhase(resolver, staticDataRetrievalFunc)
 {
     protected override void ProcessData(IStaticData[] staticData) => _dataLoaderService.LoadData(staticData);
 }
 
-public class ClearGlobalDataLoadPhase(IResolver resolver, Func<IStaticData[]> staticDataRetrievalFunc)
+public class ClearGlobalDataLoadPhase(IResolver resolver, Func<IStaticData[]>? staticDataRetrievalFunc = null)
     : BaseGlobalDataLoadPhase(resolver, staticDataRetrievalFunc)
 {
     protected override void ProcessData(IStaticData[] staticData) => _dataLoaderService.ClearData(staticData);

@@ -15,10 +15,16 @@ public interface IPlotPointActivationConditionDataAsset : IPlotPointDataAsset<IP
 public interface IPlotPointSequenceCollectionDataAsset : IPlotPointDataAsset<IPlotPointSequenceCollectionData>;
 
 /// <summary>A cutscene as the framework's own player reads it.</summary>
-public interface IPlotPointSequenceData : IPlotPointData;
+public interface IPlotPointSequenceData : IPlotPointData
+{
+    string[] frameIds { get; }
+}
 
 /// <summary>One picture of such a cutscene.</summary>
-public interface IPlotPointFrameData;
+public interface IPlotPointFrameData : IPlotPointData
+{
+    string[] actionIds { get; }
+}
 
 /// <summary>Waits for something in the game and then asks for its cutscene.</summary>
 public interface IPlotPointActivationCondition : IInjectable

@@ -1,0 +1,71 @@
+using Engine.Desktop;
+
+const string usage =
+    """
+    The workbench: the framework's sample game with its cheats.
+
+      dotnet run --project tools -- [options]
+
+      --memory            saves nothing
+      --reset             deletes what the workbench has saved, and ends
+      --content FOLDER    the records of another folder than tools/content
+    """;
+
+var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
+var dataFolder = Path.Combine(home, Workbench.Title);
+var options = new WorkbenchOptions();
+var resets = false;
+for (var i = 0; i < args.Length; i++)
+{
+    switch (args[i])
+    {
+        case "--memory":
+            options = options with { IsInMemory = true };
+            break;
+        case "--reset":
+            resets = true;
+            break;
+        case "--content" when i + 1 < args.Length:
+            options = options with { ContentFolder = args[++i] };
+            break;
+        default:
+            Console.WriteLine(usage);
+            return args[i] is "--help" or "-h" ? 0 : 1;
+    }
+}
+
+if (resets)
+    return ResetUser();
+return DesktopProgram.Run(Workbench.Title, dataFolder, logo: null, Look.Night, host =>
+{
+    host.Logged += Print;
+    Workbench.Start(host, options);
+}, Workbench.DesignSize);
+
+int ResetUser()
+{
+    using var folderLock = FolderLock.TryTake(dataFolder);
+    if (folderLock is null)
+    {
+        Console.Error.WriteLine("The workbench is running, and would write its save back. Close it first.");
+        return 1;
+    }
+
+    var hasFailed = false;
+    using var host = new GameHost { DataFolder = dataFolder };
+    host.Logged += Print;
+    host.Logged += entry => hasFailed |= entry.Level >= LogLevel.Error;
+    host.Run(() =>
+    {
+        PloventLog.RegisterLogger(new FullLogger());
+        host.Guard(ZPHolmInstaller.ResetUser);
+    });
+    Console.WriteLine(hasFailed ? "The workbench's save could not be deleted." : "The workbench's save is deleted.");
+    return hasFailed ? 1 : 0;
+}
+
+static void Print(LogEntry entry)
+{
+    if (!entry.IsDetail)
+        Console.WriteLine($"{entry.Level}: {entry.Exception?.ToString() ?? entry.Message}");
+}

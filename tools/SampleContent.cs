@@ -1,0 +1,111 @@
+namespace Plovent.Tools;
+
+/// <summary>The cutscenes of one stage, and the folder in which they lie.</summary>
+public sealed record StoryFolder(string Path, SimplePlotPointDatabase Database);
+
+/// <summary>The sample's records as they lie in their folder. They are not built, but read and checked at every start.</summary>
+public sealed class SampleContent
+{
+    /// <summary>Holds the conditions and actions that all stages share, and a folder for each stage.</summary>
+    private const string StoryFolderName = "story";
+
+    private readonly string _folder;
+    private readonly DataLibrary _library = new(FindAsset);
+    private readonly List<(object Record, string File)> _records;
+
+    /// <summary>Throws a <see cref="DataException"/> that names file and id of all that is wrong.</summary>
+    public SampleContent(string folder)
+    {
+        _folder = folder;
+        _records = Read();
+        foreach (var (record, file) in _records)
+        {
+            if (record is not SimpleEntitiesDatabase database)
+                continue;
+            database.Gather(RecordsIn(Path.GetDirectoryName(file)!));
+            Databases.Add(database);
+        }
+
+        Shared.Gather(RecordsIn(StoryFolderName));
+        foreach (var stage in _records.Where(entry => entry.Record is PlotPointSequenceCollectionDataAsset).Select(entry => Path.GetDirectoryName(entry.File)!))
+        {
+            var database = new SimplePlotPointDatabase();
+            database.Gather([.. RecordsIn(stage).Union(RecordsIn(StoryFolderName))]);
+            Stories.Add(new StoryFolder(Path.Combine(folder, stage), database));
+        }
+
+        if (string.Join('\n', FindFaults()) is { Length: > 0 } faults)
+            throw new DataException(faults);
+    }
+
+    /// <summary>One for each content, and one without a content for what they share.</summary>
+    public List<SimpleEntitiesDatabase> Databases { get; } = [];
+
+    public List<StoryFolder> Stories { get; } = [];
+
+    /// <summary>The conditions and actions that every stage may use.</summary>
+    public SimplePlotPointDatabase Shared { get; } = new();
+
+    /// <summary>The folder among the program's sources, which lie somewhere above the program.</summary>
+    public static string FindFolder()
+    {
+        for (var above = new DirectoryInfo(AppContext.BaseDirectory); above is not null; above = above.Parent)
+            if (Path.Combine(above.FullName, "tools", "content") is var folder && Directory.Exists(folder))
+                return folder;
+        return Path.Combine("tools", "content");
+    }
+
+    /// <summary>None when it is broken; then the view tells why.</summary>
+    public static SampleContent? TryRead(string folder, CanvasLoadingView view)
+    {
+        try
+        {
+            return new SampleContent(folder);
+        }
+        catch (DataException broken)
+        {
+            Log.Error(broken.Message);
+            view.ShowError("The content cannot be used", broken.Message);
+            return null;
+        }
+    }
+
+    private static object? FindAsset(string id) => id.Split(':', 2) is ["picture", var name] && !Assets.System.HasPicture(name) ? null : Assets.System.Find(id);
+
+    private List<(object, string)> Read()
+    {
+        try
+        {
+            var files = Directory.GetFiles(_folder, "*.json", SearchOption.AllDirectories).Order(StringComparer.Ordinal)
+                .Select(path => new RecordFile(Path.GetRelativePath(_folder, path), File.ReadAllBytes(path))).ToList();
+            return [.. _library.Read(files).Zip(files.SelectMany(file => Enumerable.Repeat(file.Name, file.CountRecords())))];
+        }
+        catch (Exception broken) when (broken is RecordException || FileTroubles.IsRefusal(broken))
+        {
+            throw new DataException(broken.Message, broken);
+        }
+    }
+
+    private List<object> RecordsIn(string folder) => [.. _records.Where(entry => Path.GetDirectoryName(entry.File) == folder).Select(entry => entry.Record)];
+
+    private IEnumerable<string> FindFaults()
+    {
+        var inspection = new RecordInspection(_library, _records.Select(entry => entry.Record));
+        foreach (var (record, file) in _records)
+            foreach (var fault in inspection.FindFaults(record).Concat(FindActivatorFaults(record)))
+                yield return $"{file}: {fault}";
+    }
+
+    private IEnumerable<string> FindActivatorFaults(object record)
+    {
+        if (Stories.Find(story => story.Database.sequenceCollection == record)?.Database is not { sequenceCollection.data: var collection } stage)
+            yield break;
+        foreach (var activator in collection.activators)
+        {
+            if (stage.activationConditions.All(condition => condition.id != activator.plotPointActivationConditionId))
+                yield return $"\"{collection.id}\": there is no condition \"{activator.plotPointActivationConditionId}\"";
+            if (stage.sequences.All(sequence => sequence.id != activator.storySequenceId))
+                yield return $"\"{collection.id}\": there is no sequence \"{activator.storySequenceId}\" beside it";
+        }
+    }
+}

@@ -46,7 +46,8 @@ public class CanvasGoalView : CanvasRowView<IGoal>
 
     protected virtual void UpdateGoalState()
     {
-        _progressSlider.Value = (float)entity.normalizedProgress;
+        // A goal that waits for its turn in a track has stored no target, and would call itself complete.
+        _progressSlider.Value = entity.goalSavedData.targetProgression > 0 || entity.canClaim ? (float)entity.normalizedProgress : 0;
         _button.ControlInteractable = entity.canClaim;
         _goalProgress.Text = $"{Amounts.Cost(Math.Min(entity.currentProgression, entity.targetProgression))}/{Amounts.Cost(entity.targetProgression)}";
     }

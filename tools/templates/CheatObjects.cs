@@ -16,10 +16,10 @@ internal static class CheatObjects
         handle.Text("What a cheat did is written to the console and to log.txt.", Look.Note, TextAlign.Right);
 
         AddTool<CanvasDebugCurrencyTool>(grid, "Currency", "Grant", (tool, row) =>
-            (tool._dropdown, tool._inputField) = (row.Choice("Currency", opensUp: true), row.Field("Amount", "12.5K", 62)));
+            (tool._dropdown, tool._inputField) = (row.Choice("Currency", opensUp: true), row.Field("Amount", "amount", 70)));
         AddTool<CanvasDebugRewardTool>(grid, "Reward", "Give", (tool, row) => tool._dropdown = row.Choice("Reward", opensUp: true));
         AddTool<CanvasDebugBoostTool>(grid, "Boost", "Toggle", (tool, row) => tool._dropdown = row.Choice("Boost", opensUp: true));
-        AddTool<CanvasDebugTimeSkipTool>(grid, "Earnings of some seconds", "Skip", (tool, row) => tool._inputField = row.Field("Seconds", "3600"));
+        AddTool<CanvasDebugTimeSkipTool>(grid, "Earnings of some seconds", "Skip", (tool, row) => tool._inputField = row.Field("Seconds", "seconds"));
         AddTool<CanvasDebugContentTool>(grid, "Content", "Switch", (tool, row) => tool._dropdown = row.Choice("Content", opensUp: true));
         AddTool<CanvasDebugPlotPointTool>(grid, "Cutscene", "Play", (tool, row) => tool._dropdown = row.Choice("Cutscene", opensUp: true));
         AddTool<CanvasDebugAscendStageTool>(grid, "Meet and claim all goals of the stage", "Ascend stage", null)._button.ControlInteractable = false;

@@ -97,7 +97,7 @@ internal static class Widgets
         window.Add<RectMask>();
         field.SelectionMark = window.Area("selection").Object.Add<SelectionMark>();
         (field.SelectionMark.Sprite, field.SelectionMark.Color) = (Shapes.Solid, Look.Lamp);
-        field.Placeholder = window.Over(placeholder, Look.Plain with { Color = Look.Filled }, TextAlign.Left, margin: 0);
+        field.Placeholder = window.Over(placeholder, Look.Plain with { Color = Look.Ink.WithAlpha(0.4f) }, TextAlign.Left, margin: 0);
         field.Label = window.Over("", Look.Plain with { Color = Look.Ink }, TextAlign.Left, margin: 0);
         field.IsMultiline = lines > 1;
         field.Label.VerticalAlign = lines > 1 ? TextVerticalAlign.Top : TextVerticalAlign.Middle;

@@ -25,7 +25,8 @@ internal static class WorkbenchScene
         root.Add<SampleBoosts>();
         var startup = root.Add<CanvasStartup>();
         startup._mainGameContentId = StandardContent.mgContentId;
-        startup._entitiesDatabases = [.. content.Databases.Where(database => database.contentDataAsset is not null)];
+        startup._entitiesDatabases =
+            [.. content.Databases.Where(database => database.contentDataAsset is not null).OrderBy(database => database.contentDataAsset!.data is IEventContentData)];
         startup._globalEntitiesDatabase = content.Databases.Find(database => database.contentDataAsset is null);
         startup._plotPointDatabases = [.. content.Stories.Select(story => story.Database)];
         startup._canvasLoadingView = loadingView;

@@ -110,7 +110,7 @@ Player? TryStart()
 {
     try
     {
-        return new Player(folder, StartInLanguage, size.Width, size.Height, seed);
+        return new Player(folder, StartInLanguage, size?.Width ?? 540, size?.Height ?? 960, seed);
     }
     catch (PlayerException impossible)
     {

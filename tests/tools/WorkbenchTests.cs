@@ -44,8 +44,7 @@ public sealed class WorkbenchTests : IDisposable
 
         _bench.Press("Finish now");
         _bench.Press("Claim", "wb_trunk");
-        _bench.Sees("TimedReward Claimed");
-        _bench.CloseDialogs();
+        Assert.Contains(_bench.Player.Log, entry => entry.Message.StartsWith("Suppressed Dialog: TimedReward Claimed"));
         _bench.Press("Ascend stage");
         _bench.CloseDialogs();
         _bench.Press("Ascend");
@@ -82,9 +81,9 @@ public sealed class WorkbenchTests : IDisposable
     }
 
     [Theory]
-    [InlineData(50, 35, 100, "Upgrade")]
-    [InlineData(14, 14, 40, "Upgrade")]
-    public void Missing_resources_are_bought_with_the_gems_that_are_still_there(int gems, int gemsLeft, int gears, string caption)
+    [InlineData(50, 35, 100)]
+    [InlineData(14, 14, 40)]
+    public void Missing_resources_are_bought_with_the_gems_that_are_still_there(int gems, int gemsLeft, int gears)
     {
         _bench.Arrive().Press("Buy Missing Resources", "wb_card_miller:");
         _bench.Sees("Exchange 15 of wb_gems for 60 of wb_gears");
@@ -93,7 +92,7 @@ public sealed class WorkbenchTests : IDisposable
 
         Assert.Equal((gemsLeft, gears), (_bench.Amount("wb_gems"), _bench.Amount("wb_gears")));
         var row = _bench.Find<CanvasUpgradeableCurrencyPanel>().entityViews.Single(view => view.entity.instanceId == "wb_card_miller");
-        Assert.Equal((caption, gears == 100), (row._upgradeText.Text, row._upgradeButton.ControlInteractable));
+        Assert.Equal(("Upgrade", gears == 100), (row._upgradeText.Text, row._upgradeButton.ControlInteractable));
     }
 
     [Fact]
@@ -168,6 +167,7 @@ public sealed class WorkbenchTests : IDisposable
             if (deletesUser)
                 _bench.Press("Buy Generator", "wb_mill_1");
             _bench.Press("Buy Unit", "wb_mill_1");
+            _bench.Choose("Reward", "wb_some_gears");
             _bench.Press("Give");
             _bench.Sees($"Units: {units} ");
             Assert.Equal(gears, _bench.Amount("wb_gears"));

@@ -164,7 +164,8 @@ public partial class CanvasDebugAscendStageTool : CanvasDebugTool
             GetTotalGeneratorUnitsGoalData data => () => GetGeneratorUnits((int)data.amount),
             GetUpgradesForCurrencyTypeGoalData data => () => UpgradeSpecificCurrency(data.currencyId, count),
             HitGeneratorUnitTargetsGoalData => () => HitGeneratorUnitTargets(count),
-            MakeAnyTradeGoalData or MakeTradeTypeGoalData => static () => { },
+            MakeAnyTradeGoalData or MakeTradeTypeGoalData => static () => { }
+            ,
             SpendCurrenciesWithTagsGoalData data => () => SpendCurrencyWithTags(data.tagConsumerData, target),
             SpendCurrencyTypeGoalData data => () => SpendCurrency(data.currencyId, target),
             UpgradeAnyCurrencyGoalData => () => UpgradeCurrencies(count),

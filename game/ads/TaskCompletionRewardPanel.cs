@@ -2,48 +2,139 @@ using System.Globalization;
 
 namespace Vessick.Presentation;
 
-/// <summary>Shows what a large download earned, and pays it however it is closed.</summary>
+/// <summary>
+/// Shows what an ad or a large download earned, one reward each time, and pays it however it is closed. What is still owed when the
+/// game, its content or the episode goes is paid unseen.
+/// </summary>
 public class TaskCompletionRewardPanel : Panel, IInjectable
 {
+    /// <summary>The earnings of the absence are the player's already: the panel shows them together with the same again.</summary>
+    private const int welcomeBackRewardDoubleMultiplier = 2;
+
+    private const int BeforeSaving = 1000;
+
     [Stored] public Label? titleText;
     [Stored] public Label? bodyText;
     [Stored] public CurrencyAmountView? currencyAmountView;
+    [Stored] public PvPEnergyAmountView? pvpEnergyAmountView;
 
+    private readonly Queue<Earned> _waiting = [];
     private IResolver _resolver = null!;
-    private CurrencyAmount _currencyEarned;
+    private IActionService? _actionService;
+    private Earned? _shown;
 
-    public virtual void Inject(IResolver resolver) => _resolver = resolver;
+    public virtual void Inject(IResolver resolver)
+    {
+        _resolver = resolver;
+        _actionService = resolver.Resolve<IActionService>();
+        _actionService.Subscribe<AdWatchRewardedAction>(OnAdWatchRewarded, 500);
+        _actionService.Subscribe<AmbrelTerminatedAction>(PayAll, BeforeSaving);
+        _actionService.Subscribe<PreClearContentAction>(PayAll, BeforeSaving);
+        _actionService.Subscribe<AscensionStartAction>(PayAll, BeforeSaving);
+    }
+
+    protected override void Deinitialise()
+    {
+        _actionService?.Unsubscribe<AdWatchRewardedAction>(OnAdWatchRewarded);
+        _actionService?.Unsubscribe<AmbrelTerminatedAction>(PayAll);
+        _actionService?.Unsubscribe<PreClearContentAction>(PayAll);
+        _actionService?.Unsubscribe<AscensionStartAction>(PayAll);
+        _actionService = null;
+        base.Deinitialise();
+    }
 
     protected override void OnShow()
     {
         base.OnShow();
-        var pending = AddressableDownloadExtensions.GetPendingRewardCurrency();
-        if (string.IsNullOrEmpty(pending.currencyId))
-            return;
-        _currencyEarned = pending;
-        currencyAmountView?.Initialize(pending, _resolver);
-        titleText?.Text = QvTranslation.Get("UIStatic/DownloadRewardPanel/Title");
-        bodyText?.Text = string.Format(
-            CultureInfo.CurrentCulture, QvTranslation.Get("UIDynamic/PurchaseSuccessPanel/Body"),
-            _resolver.Resolve<IThemeLocalizationService>().GetNameFromEntityId(pending.currencyId));
+        if (AddressableDownloadExtensions.GetPendingRewardCurrency() is { currencyId.Length: > 0 } download)
+            _waiting.Enqueue(new Earned(download, AdTriggerLocation.None));
         AddressableDownloadExtensions.CleanupPendingRewardCurrency();
+        if (_waiting.TryDequeue(out _shown))
+            Display(_shown);
+        else
+            Hide();
     }
 
     protected override void ClosePanel()
     {
+        PayShown();
         base.ClosePanel();
-        var earned = _currencyEarned;
-        _currencyEarned = default;
-        if (string.IsNullOrEmpty(earned.currencyId))
-            return;
-        DooberManager.Instance?.CreateDoober(
-            earned.currencyId, Object, useTextToDisplayAmount: true, DooberManager.ToWholeNumber(earned.currencyAmount), payoutAmount: 0, hasCanvasOrigin: true);
-        _resolver.Resolve<ICurrencyService>().AddCurrencyAmount(earned.currencyId, earned.currencyAmount, "", "watchAd", "", "");
     }
 
     protected override void OnHide()
     {
+        PayShown();
         currencyAmountView?.Cleanup();
         base.OnHide();
     }
+
+    private void OnAdWatchRewarded(AdWatchRewardedAction action)
+    {
+        switch (action.TriggeredAdLocation)
+        {
+            case AdTriggerLocation.DoubleIncomeAd:
+                break;
+            case AdTriggerLocation.WelcomeBackDoublePayoutAd or AdTriggerLocation.SoftCurrencyAdProvider or AdTriggerLocation.PvpEnergyAd:
+                _waiting.Enqueue(new Earned(action.CurrencyRewardAmount, action.TriggeredAdLocation));
+                break;
+            case AdTriggerLocation.None:
+                throw new NotImplementedException("An ad without a location has no reward.");
+            default:
+                throw new ArgumentOutOfRangeException(nameof(action), action.TriggeredAdLocation, "This ad pays by itself.");
+        }
+    }
+
+    private void Display(Earned earned)
+    {
+        var (amount, location) = earned;
+        var isEnergy = location == AdTriggerLocation.PvpEnergyAd;
+        pvpEnergyAmountView?.Object.Active = isEnergy;
+        currencyAmountView?.Object.Active = !isEnergy;
+        var factor = location == AdTriggerLocation.WelcomeBackDoublePayoutAd ? welcomeBackRewardDoubleMultiplier : 1;
+        if (isEnergy)
+            pvpEnergyAmountView?.Initialize(amount);
+        else
+            currencyAmountView?.Initialize(new CurrencyAmount(amount.currencyId, amount.currencyAmount * factor), _resolver);
+        titleText?.Text = QvTranslation.Get(location == AdTriggerLocation.None ? "UIStatic/DownloadRewardPanel/Title" : "UIStatic/WelcomeBackRewardPanel/Title");
+        bodyText?.Text = string.Format(
+            CultureInfo.CurrentCulture, QvTranslation.Get("UIDynamic/PurchaseSuccessPanel/Body"),
+            _resolver.Resolve<IThemeLocalizationService>().GetNameFromEntityId(amount.currencyId));
+    }
+
+    private void PayShown()
+    {
+        if (_shown is not var (amount, location))
+            return;
+        _shown = null;
+        if (location != AdTriggerLocation.PvpEnergyAd)
+        {
+            DooberManager.Instance?.CreateDoober(
+                amount.currencyId, Object, useTextToDisplayAmount: location != AdTriggerLocation.WelcomeBackDoublePayoutAd,
+                DooberManager.ToWholeNumber(amount.currencyAmount), payoutAmount: 0, hasCanvasOrigin: true);
+        }
+        Pay(new Earned(amount, location));
+    }
+
+    private void PayAll(IAction action)
+    {
+        if (_shown is not null)
+            _waiting.Enqueue(_shown);
+        _shown = null;
+        while (_waiting.TryDequeue(out var earned))
+            Pay(earned);
+        if (action is not AmbrelTerminatedAction && IsBeingPresented())
+            Hide();
+    }
+
+    private void Pay(Earned earned)
+    {
+        var (amount, location) = earned;
+        if (location == AdTriggerLocation.PvpEnergyAd)
+            _resolver.Resolve<IEnergyService>().Get(amount.currencyId).Add((int)amount.currencyAmount);
+        else
+            _resolver.Resolve<ICurrencyService>().AddCurrencyAmount(amount.currencyId, amount.currencyAmount, "", "watchAd", location.AsString(), "");
+    }
+
+    /// <summary>A download's reward has no location.</summary>
+    private sealed record Earned(CurrencyAmount Amount, AdTriggerLocation Location);
 }

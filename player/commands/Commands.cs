@@ -13,6 +13,7 @@ internal sealed class Commands(Player player, TextWriter output)
         new TourCommands(),
         new ServerCommands(),
         new AnalyticsCommands(),
+        new AdCommands(),
         new EnduranceCommands(),
     ];
 

@@ -11,6 +11,7 @@ public abstract class Tour
     public static Tour[] All =>
     [
         new TowerTour(),
+        new AdsTour(),
     ];
 
     /// <summary>"tower" for the <see cref="TowerTour"/>.</summary>

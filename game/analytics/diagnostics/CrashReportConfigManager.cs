@@ -25,11 +25,9 @@ public static class ErrorReportingConstants
 /// <summary>Starts the crash reporter, and has each report tell the build, the player's progress, the last ad and the flags that are on.</summary>
 public class CrashReportConfigManager : AutoPersistentSingleton<CrashReportConfigManager>
 {
-    private const string WatchingAdKey = "CurrentlyWatchingAd";
-
-    private static readonly (string Key, string Preference)[] LastAd =
+    private static readonly (string Key, string Preference)[] LastAdEntries =
     [
-        ("ad_network", "MediationAdNetwork"), ("instance_id", "MediationInstanceId"), ("auction_id", "MediationAuctionId"), ("country", "MediationCountry"),
+        ("ad_network", LastAd.NetworkKey), ("instance_id", LastAd.InstanceIdKey), ("auction_id", LastAd.AuctionIdKey), ("country", LastAd.CountryKey),
     ];
 
     private readonly List<ReportAttribute> attributes = [];
@@ -90,9 +88,9 @@ public class CrashReportConfigManager : AutoPersistentSingleton<CrashReportConfi
     /// <summary>The flag goes after a clean end too: an ad during which the window was closed is not to blame for a later crash.</summary>
     private static void CheckLastRunInfo(ICrashReports reports)
     {
-        if (!QvPlayerPrefs.GetBool(WatchingAdKey))
+        if (!QvPlayerPrefs.GetBool(LastAd.WatchingKey))
             return;
-        QvPlayerPrefs.SetBool(WatchingAdKey, false);
+        QvPlayerPrefs.SetBool(LastAd.WatchingKey, false);
         Preferences.Save();
         if (reports.LastRunCrashed)
             SendCustomCrashInfo();
@@ -102,7 +100,7 @@ public class CrashReportConfigManager : AutoPersistentSingleton<CrashReportConfi
 
     private static void AddLastAdWatchedInfo(CrashReport report)
     {
-        foreach (var (key, preference) in LastAd)
+        foreach (var (key, preference) in LastAdEntries)
             report.AddMetadata("Last Ad", key, QvPlayerPrefs.GetString(preference, NotInitialised));
     }
 

@@ -29,6 +29,7 @@ public class DeveloperPanel : Component
 
         ServerRows.AddTo(this);
         CollectorRows.AddTo(this);
+        AdRows.AddTo(this);
         _panel.Get<Box>()!.Place(20, 300, 1040, 36 + (_rows.Count + 1) / 2 * (RowHeight + 12));
     }
 

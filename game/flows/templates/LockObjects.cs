@@ -12,14 +12,6 @@ internal static class LockObjects
         balloon.Object.Child("Reach")!.Parent = sign;
         sign.AddPicture("icon-lock").PlaceAt(1, 0, -10, 14, 46, 46);
 
-        // Until there are ads none is offered, and the bright button is the one that works.
-        var welcome = scene.Find<WelcomeBackPanel>()!;
-        var doubling = (StyledButton)welcome.doubleButton!;
-        welcome.watchAdText!.Get<Localize>()!.Term = LaterTerms + "WatchAd";
-        welcome.okayButton!.SetStateSprites(doubling.affordableSprites!);
-        doubling.IsAffordable = false;
-        doubling.AddLock("Ads", null, isBelow: true).Object.AddPicture("icon-lock").PlaceAt(1, 0, -14, 20, 64, 64);
-
         // One lock speaks at a time.
         new SceneObject("Locks", scene.Systems).Add<HolmToggleGroup>().toolTips =
             [.. scene.Hud.FindAllBelow<LockedFeatureButton>(includeInactive: true).Select(static cover => cover.tooltip!)];

@@ -5,7 +5,7 @@ namespace Plovent.Implementation;
 public class ContentSavedData : BaseSavedData, IContentSavedData
 {
     [Stored] private bool _hasStarted;
-    [Stored] private long _lastSoftCurrencyAdOffer;
+    [Stored, WaitStart] private long _lastSoftCurrencyAdOffer;
     [Stored] private List<string> _singlePurchaseItemsPurchased = [];
     [Stored] private string _currentStageId = "";
 

@@ -88,8 +88,6 @@ public class WelcomeBackPanel : Panel, IInjectable
             return;
         if (watchAdText is not null)
             watchAdText.Active = action.AdAvailable;
-        if (doubleButton is not null)
-            doubleButton.Interactable = action.AdAvailable;
         if (timeText is not null)
             timeText.Text = Utils.TimeFormat.TimerOutput(TimeSpan.FromMilliseconds(action.TimeOffline));
 
@@ -116,11 +114,7 @@ public class WelcomeBackPanel : Panel, IInjectable
     /// <summary>Whoever pays for ads hears of it and doubles the earnings.</summary>
     private void OnAdWatched<TAction>() where TAction : AdWatchRewardedAction
     {
-        if (_actionService?.Get<TAction>() is { } action)
-        {
-            action.Initialize(AdTriggerLocation.WelcomeBackDoublePayoutAd, _idleCurrencyEarned);
-            _actionService.Dispatch(action);
-        }
+        _actionService?.DispatchAdWatched<TAction>(AdTriggerLocation.WelcomeBackDoublePayoutAd, _idleCurrencyEarned);
         Hide();
     }
 

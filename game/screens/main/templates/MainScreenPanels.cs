@@ -34,10 +34,8 @@ internal static class MainScreenPanels
 
         panel.watchAdText = body.AddText(TextLook.Quiet.At(32), "UIStatic/WelcomeBackPanel/WatchAd").Place(60, 800, 880, 60).Object;
         panel.okayButton = body.AddButton(ButtonKind.Secondary, "UIStatic/Common/Okay", textSize: 58).Place(44, 908, 444, 140);
-        panel.doubleButton = body.AddButton(ButtonKind.Primary, "UIStatic/WelcomeBackPanel/Double", "icon-ad", 56).Place(512, 908, 444, 140);
-        panel.adButton = panel.doubleButton.Object.Add<AdButton>();
-        panel.adButton.baseButton = panel.doubleButton;
-        panel.adButton.triggerType = AdTriggerLocation.WelcomeBackDoublePayoutAd;
+        panel.adButton = body.AddAdButton(AdTriggerLocation.WelcomeBackDoublePayoutAd, 52).Place(512, 908, 444, 140);
+        panel.doubleButton = panel.adButton.baseButton;
     }
 
     /// <summary>Two who kept the soup warm.</summary>

@@ -19,6 +19,7 @@ internal static class RoomControls
         room.Add<GeneratorAudioComponent>();
         var view = room.Add<WorldGeneratorView>();
         view.generatorAlignment = side;
+        LampObjects.AddLocator(room);
 
         room.AddPattern("masonry-tile").Place(0, 307, 456, 113);
         TowerPieces.Frame(room);

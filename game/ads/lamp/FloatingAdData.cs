@@ -39,7 +39,40 @@ public class FloatingAdData : DataAsset
     public float MaxResetTimeOnMiss => _data.maxResetTimeOnMiss;
     public IReadOnlyList<FloatingAdReward> Rewards => _data.rewards;
 
-    public static FloatingAdData CreateInstance(FloatingAdSettings settings) => new() { _data = settings };
+    public static FloatingAdData CreateInstance(FloatingAdSettings settings)
+    {
+        var data = new FloatingAdData();
+        data.Init(settings);
+        return data;
+    }
+
+    public void Init(FloatingAdSettings settings)
+    {
+        _data = settings;
+        _data.rewards ??= [];
+    }
+
+    public FloatingAdReward GetRandomReward()
+    {
+        var draw = EngineRandom.Range(0f, Rewards.Sum(static reward => reward.chanceWeight));
+        var sum = 0;
+        return Rewards.FirstOrDefault(reward => (sum += reward.chanceWeight) >= draw, Rewards[0]);
+    }
+
+    public override string ToString() => FormattableString.Invariant($"""
+        Enabled: {Enabled}
+        Move speed: {MoveSpeed}
+        Max path length: {MaxPathLength}
+        Min/Max wait at waypoint time: {MinWaitAtWaypointTime}/{MaxWaitAtWaypointTime}
+        Movement profile key: {MovementProfileKey}
+        Min/Max delay on scene load: {MinDelayOnSceneLoad}/{MaxDelayOnSceneLoad}
+        Min/Max reset time on hit : {MinResetTimeOnHit}/{MaxResetTimeOnHit}
+        Min/Max reset time on miss: {MinResetTimeOnMiss}/{MaxResetTimeOnMiss}
+
+        Rewards
+        -----
+        {string.Join('\n', Rewards)}
+        """);
 }
 
 /// <summary>One of the rewards that may fly, by chance.</summary>
@@ -58,4 +91,13 @@ public struct FloatingAdReward
     [Stored] public float adChance;
 
     [Stored] public int adMultiplier;
+
+    public override readonly string ToString() => FormattableString.Invariant($"""
+        Chance weight: {chanceWeight}
+        Currency type: {currencyType}
+        Reward amount: {rewardAmount}
+        Reward fallback amount: {rewardFallbackAmount}
+        Ad chance: {adChance}
+        Ad multiplier: {adMultiplier}
+        """);
 }

@@ -136,9 +136,9 @@ public sealed class PlayedAnalyticsTests : IDisposable
         for (var counted = 9; counted <= 11; counted++)
         {
             _player.Host.Run(() => Preferences.SetInt(AnalyticsPrefs.NumOfAdsWatchedByUser, counted));
-            Dispatch<AdWatchSuccessfulAction>(action => action.Initialize(AdTriggerLocation.None));
+            Dispatch<AdWatchSuccessfulAction>(action => action.Initialize(AdTriggerLocation.DoubleIncomeAd));
         }
-        Dispatch<AdWatchFailedAction>(action => action.Initialize(AdTriggerLocation.None, new CurrencyAmount(Cogs, 1)));
+        Dispatch<AdWatchFailedAction>(action => action.Initialize(AdTriggerLocation.DoubleIncomeAd, new CurrencyAmount(Cogs, 1)));
         Dispatch<AdWatchStartedAction>(action => action.Initialize(AdTriggerLocation.PvpEnergyAd));
         Dispatch<FTUEMomentUpdate>(action => action.ftueID = "lesson");
         Dispatch<DialogSequenceAnalyticsAction>(action => action.Data = new("prologue", 1, 2, 3, 4));

@@ -25,9 +25,9 @@ public sealed class UnbuiltFeatureTests : IDisposable
         {
             _player.Tap(cover.At);
             _player.Wait(0.5);
-            told.Add(Assert.Single(_player.Look().Things, static thing => thing.Text.Contains("later version")).Text);
+            told.Add(Assert.Single(_player.Look().Things, static thing => thing.Text.Contains("later version") || thing.Text.Contains("episode 2", StringComparison.OrdinalIgnoreCase)).Text);
         }
-        Assert.All(["The store", "The settings", "Double income", "Daily battles", "Events"], feature => Assert.Contains(told, text => text.Contains(feature)));
+        Assert.All(["The store", "The settings", "episode 2", "Daily battles", "Events"], feature => Assert.Contains(told, text => text.Contains(feature, StringComparison.OrdinalIgnoreCase)));
         Assert.Empty(_player.Errors);
     }
 
@@ -43,16 +43,6 @@ public sealed class UnbuiltFeatureTests : IDisposable
             _player.Wait(0.6);
         }
         Assert.NotNull(_player.Look().Find("Not enough Prisms"));
-    }
-
-    [Fact]
-    public void The_ad_that_would_double_a_nights_earnings_is_locked()
-    {
-        _player.Open("WelcomeBackPanel");
-        _player.Wait(1);
-        _player.Tap(_player.Look().Find("Double it!")!.At);
-        _player.Wait(0.5);
-        Assert.NotNull(_player.Look().Find("Doubling comes"));
     }
 
     private void Play(string until, string first)

@@ -88,6 +88,8 @@ public class WelcomeBackPanel : Panel, IInjectable
             return;
         if (watchAdText is not null)
             watchAdText.Active = action.AdAvailable;
+        if (doubleButton is not null)
+            doubleButton.Interactable = action.AdAvailable;
         if (timeText is not null)
             timeText.Text = Utils.TimeFormat.TimerOutput(TimeSpan.FromMilliseconds(action.TimeOffline));
 

@@ -183,6 +183,7 @@ public sealed class MainPanelTests
     {
         using var tower = new PlayedTower();
         var panel = tower.Player.Host.Run(() => PanelManager.Instance.GetPanel<WelcomeBackPanel>()!);
+        tower.Player.WaitUntil(static () => Vessick.Networking.AdManager.RewardedAdAvailable);
         Return(84_600, minutes: 7 * 60 + 42, withAd: true);
         tower.Player.Host.Run(panel.Show);
         Return(5, minutes: 1, withAd: false);

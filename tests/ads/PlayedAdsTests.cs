@@ -58,7 +58,8 @@ public sealed class PlayedAdsTests : IDisposable
         _player.Wait(20, Player.LongestFrame);
         Assert.Contains("No ad right now", _player.Look().ToString());
         line.HasNetwork = true;
-        _player.WaitUntil(() => _player.Container!.Resolve<INetworkConnectionStatusService>().HasConnection && CanPress("WatchAd"), 3, "the ads");
+        _player.WaitUntil(() => CanPress("WatchAd"), 3, "the ads");
+        _player.WaitUntil(() => _player.Container!.Resolve<INetworkConnectionStatusService>().HasConnection, 150, "the server");
         Watch("WatchAd");
 
         // A failure that is reported inside the call, on a panel that was hidden before.

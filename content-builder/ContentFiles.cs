@@ -57,7 +57,7 @@ public sealed partial class ContentFile
 /// <summary>Everything in the content folder that the game may use at run time, in a fixed order.</summary>
 public static class ContentFiles
 {
-    private static readonly string[] Shipped = [".svg", ".png", ".ogg", ".ttf", ".json", ".txt"];
+    private static readonly string[] Shipped = [".svg", ".png", ".ogg", ".ttf", ".json", ".txt", ".csv"];
 
     public static List<ContentFile> In(string folder) => [.. Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories)
         .Where(path => Shipped.Contains(Path.GetExtension(path)))

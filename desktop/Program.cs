@@ -10,6 +10,8 @@ return DesktopProgram.Run(ValkorimGame.Title, Path.Combine(home, "Valkorim"), "u
     host.Part<LocalCrashReports>().WatchProcess();
     if (args.Contains("--sample"))
         SampleScene.Start(host);
+    else if (args is ["--story"])
+        StorySequence.ScreeningRoom.Start(host);
     else
         ValkorimGame.Start(host);
     Texts.Library.Choose(CultureInfo.CurrentUICulture);

@@ -87,6 +87,9 @@ public sealed class Player : IDisposable
     /// <summary>All luck comes from it: the same seed and the same deeds make the same game.</summary>
     public int Seed { get; }
 
+    /// <summary>Unless this is set, every cutscene counts as seen when its stage loads.</summary>
+    public bool SeesStory { get; set; }
+
     /// <summary>The running game; another one after <see cref="Restart"/>.</summary>
     public GameHost Host { get; private set; }
 
@@ -223,10 +226,12 @@ public sealed class Player : IDisposable
     public void Scroll(string target, float notches) => Scroll(See(target).At, notches);
 
     /// <summary>The back key of a phone, Escape on a keyboard.</summary>
-    public void Back()
+    public void Back() => Press(Key.Back);
+
+    public void Press(Key key)
     {
-        Feed.KeyDown(Key.Back);
-        Feed.KeyUp(Key.Back);
+        Feed.KeyDown(key);
+        Feed.KeyUp(key);
         Settle();
     }
 
@@ -351,6 +356,7 @@ public sealed class Player : IDisposable
             EngineRandom.Seed(_seeds.Next());
             Screen.Info.Resize(_size);
             Ears.ListenTo(host);
+            Cutscenes.CountAsSeen(host, () => !SeesStory);
             Recording?.ListenTo(host);
             _start(host);
         });

@@ -15,9 +15,11 @@ const string usage =
       --language de      the language of the texts; English when it is not given
       --seed 7           another luck: crates, rivals, sparks. The same seed and commands play the same game
       --consents         the first questions, about terms and analytics, are answered already
-      --taught           the same, and the tutorial of the first episode is over
       --analytics        the answer to analytics is yes; --consents and --taught alone say no
+      --taught           the same, and the tutorial of the first episode is over; cutscenes count as seen
+      --cutscenes        after --taught: they do play
       --sample           the engine's sample scene instead of the game
+      --story            the screening room: all cutscenes, to be played one by one
       --controls         all styled controls on one screen
       --workbench        the workbench instead of the game, on a screen of 1600x900; with it:
       --memory           nothing is saved
@@ -33,6 +35,7 @@ Action<GameHost> start = ValkorimGame.Start;
 string? language = null;
 var seed = Player.DefaultSeed;
 var allowsAnalytics = false;
+var seesStory = true;
 var commands = new List<string>();
 for (var i = 0; i < args.Length; i++)
 {
@@ -58,7 +61,13 @@ for (var i = 0; i < args.Length; i++)
             start = Player.StartWithConsents;
             break;
         case "--taught":
-            start = Player.StartTaught;
+            (start, seesStory) = (Player.StartTaught, false);
+            break;
+        case "--cutscenes":
+            seesStory = true;
+            break;
+        case "--story":
+            start = StorySequence.ScreeningRoom.Start;
             break;
         case "--analytics":
             allowsAnalytics = true;
@@ -110,7 +119,7 @@ Player? TryStart()
 {
     try
     {
-        return new Player(folder, StartInLanguage, size?.Width ?? 540, size?.Height ?? 960, seed);
+        return new Player(folder, StartInLanguage, size?.Width ?? 540, size?.Height ?? 960, seed) { SeesStory = seesStory };
     }
     catch (PlayerException impossible)
     {

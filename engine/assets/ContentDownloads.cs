@@ -83,6 +83,14 @@ public sealed class ContentDownloads
         return download;
     }
 
+    /// <summary>All three steps, for a tool that has nobody to ask.</summary>
+    public async Task FetchAll()
+    {
+        if (await FindUpdate())
+            Update();
+        await Start().Ended;
+    }
+
     private static void RemoveDamaged(ContentStore store)
     {
         foreach (var bundle in store.Catalogue.Bundles.Where(store.IsComplete))

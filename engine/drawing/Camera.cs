@@ -23,6 +23,20 @@ public class Camera : Component
     /// <summary>What the camera paints behind everything it shows; none leaves what other cameras drew.</summary>
     [Stored] public Color? Background;
 
+    /// <summary>Width divided by height of a picture that is always seen whole, in the middle of the screen; none fills the screen.</summary>
+    [Stored] public float? PictureAspect;
+
+    /// <summary>The part of the screen in which the camera shows its world, and over which its passes are drawn.</summary>
+    public Rect Picture
+    {
+        get
+        {
+            var screen = Screen.Size;
+            var size = PictureAspect is { } aspect ? new Vector2(aspect, 1) * MathF.Min(screen.Y, screen.X / aspect) : screen;
+            return new Rect((screen.X - size.X) / 2, (screen.Y - size.Y) / 2, size.X, size.Y);
+        }
+    }
+
     /// <summary>Width divided by height of the screen.</summary>
     public float Aspect => Screen.Size.Y == 0 ? 1 : Screen.Size.X / Screen.Size.Y;
 
@@ -32,7 +46,7 @@ public class Camera : Component
         get
         {
             var screen = Screen.Size;
-            var scale = screen.Y / (2 * OrthographicSize);
+            var scale = screen.Y / ScreenHeight;
             return (Matrix3x2.Invert(Object.WorldMatrix, out var toCamera) ? toCamera : Matrix3x2.Identity)
                 * Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation(screen / 2);
         }
@@ -41,15 +55,18 @@ public class Camera : Component
     public Vector2 WorldToViewport(Vector2 world)
     {
         var local = Object.WorldToLocal(world);
-        return new Vector2(local.X / (2 * OrthographicSize * Aspect) + 0.5f, local.Y / (2 * OrthographicSize) + 0.5f);
+        return new Vector2(local.X / (ScreenHeight * Aspect) + 0.5f, local.Y / ScreenHeight + 0.5f);
     }
 
     public Vector2 ViewportToWorld(Vector2 viewport) =>
-        Object.LocalToWorld(new Vector2((viewport.X - 0.5f) * 2 * OrthographicSize * Aspect, (viewport.Y - 0.5f) * 2 * OrthographicSize));
+        Object.LocalToWorld(new Vector2((viewport.X - 0.5f) * ScreenHeight * Aspect, (viewport.Y - 0.5f) * ScreenHeight));
 
     public Vector2 WorldToScreen(Vector2 world) => WorldToViewport(world) * Screen.Size;
 
     public Vector2 ScreenToWorld(Vector2 screen) => ViewportToWorld(screen / Screen.Size);
+
+    /// <summary>The height of the whole screen, in world units.</summary>
+    private float ScreenHeight => 2 * OrthographicSize * (PictureAspect is { } aspect ? MathF.Max(1, aspect / Aspect) : 1);
 }
 
 /// <summary>The window's drawing surface in its own pixels, from the lower left corner.</summary>

@@ -11,6 +11,7 @@ internal sealed class Recorder
     private DrawList _list = null!;
     private List<DrawnThing> _things = null!;
     private float _designPixel;
+    private SKRect _picture;
 
     public void Record(DrawOrder order, DrawList list)
     {
@@ -31,7 +32,9 @@ internal sealed class Recorder
     {
         for (var view = views.Count - 1; view >= 0; view--)
         {
-            if (views[view].Camera is { Passes.Count: > 0 })
+            if (views[view].Camera is { Background.A: >= 1 })
+                return (view, views[view].First);
+            if (views[view].Camera is { Passes.Count: > 0 } or { PictureAspect: not null })
                 continue;
             for (var i = views[view].End - 1; i >= views[view].First; i--)
                 if (_things[i].Visual.IsSolid && _things[i].Covers(screen))
@@ -44,11 +47,15 @@ internal sealed class Recorder
     private void Record(in CameraView view, int first, in Matrix3x2 screenToTarget)
     {
         var passes = view.Camera?.Passes;
+        // It lies in the middle, so it is the same whichever way y points.
+        _picture = view.Camera is { PictureAspect: not null } framed ? SKRectI.Round(framed.Picture.ToSkia()) : _list.Screen;
+        if (_picture != _list.Screen && view.Camera?.Background is { } around)
+            _list.Add(DrawKind.Fill, _list.Screen, _list.Screen).Color = Brush.ToSkia(around);
         for (var i = 0; i < passes?.Count; i++)
             if (passes[i].HasEffect)
                 _list.BeginLayer();
         if (view.Camera?.Background is { } background)
-            _list.Add(DrawKind.Fill, _list.Screen, _list.Screen).Color = Brush.ToSkia(background);
+            _list.Add(DrawKind.Fill, _picture, _picture).Color = Brush.ToSkia(background);
 
         var worldToTarget = view.Camera is null ? screenToTarget : view.Camera.WorldToScreenMatrix * screenToTarget;
         for (var i = first; i < view.End; i++)
@@ -59,7 +66,7 @@ internal sealed class Recorder
 
         for (var i = 0; i < passes?.Count; i++)
             if (passes[i].HasEffect)
-                EndLayer(passes[i], _list.Screen);
+                EndLayer(passes[i], _picture);
     }
 
     private void Draw(int index, in Matrix3x2 worldToTarget)
@@ -67,7 +74,7 @@ internal sealed class Recorder
         var thing = _things[index];
         CloseAllBut(thing.Scope);
         Open(thing.Scope, index, worldToTarget);
-        var (clip, alpha, toTarget) = _open.Count > 0 ? (_open[^1].Clip, _open[^1].Alpha, _open[^1].ToTarget) : (_list.Screen, 1, worldToTarget);
+        var (clip, alpha, toTarget) = _open.Count > 0 ? (_open[^1].Clip, _open[^1].Alpha, _open[^1].ToTarget) : (_picture, 1, worldToTarget);
         if (clip.Width <= 0 || clip.Height <= 0 || alpha <= 0)
             return;
         var material = thing.Visual.Material is { HasEffect: true } effect ? effect : null;
@@ -92,6 +99,8 @@ internal sealed class Recorder
     {
         if (_list.EndLayer(SKColors.White, material.Reach * _designPixel) is not { } end)
             return;
+        if (_picture != _list.Screen && !_list.IsApart)
+            end.Clip = _picture;
         var time = material.Program.LivesOn ? (float)(GameTime.RealSeconds % 600) : 0;
         end.Effect = new LayerEffect(material, material.Version, area, _designPixel, time);
     }
@@ -118,7 +127,7 @@ internal sealed class Recorder
         if (scope is null || (_open.Count > 0 && _open[^1].Scope == scope))
             return;
         Open(scope.Outer, thing, worldToTarget);
-        var (clip, alpha, toTarget) = _open.Count > 0 ? (_open[^1].Clip, _open[^1].Alpha, _open[^1].ToTarget) : (_list.Screen, 1, worldToTarget);
+        var (clip, alpha, toTarget) = _open.Count > 0 ? (_open[^1].Clip, _open[^1].Alpha, _open[^1].ToTarget) : (_picture, 1, worldToTarget);
         var opened = new OpenScope { Scope = scope, Clip = clip, Alpha = alpha, LayerAlpha = 1, ToTarget = toTarget };
         if (scope.Area is { } area)
             opened.Clip = SKRect.Intersect(clip, area.Transformed(PlaceOf(scope.Place, toTarget)).ToSkia());

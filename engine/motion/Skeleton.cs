@@ -149,6 +149,9 @@ public class Skeleton : WorldVisual, IMoving
     /// <summary>This figure alone shows another picture, of the same size in the design, in place of one of its own.</summary>
     public void Swap(Sprite picture, Sprite other) => (_swapped ??= [])[picture] = other;
 
+    /// <summary>Around the parts in some slots as they stand now, in the object's own coordinates; none when all of them are empty.</summary>
+    public Rect? BoundsOf(params ReadOnlySpan<string> slots) => Pose?.BoundsOf(slots);
+
     public Bone? Bone(string name) => Pose?.Bone(name);
 
     /// <summary>Where a bone stands in the world; the object's own place when the rig lacks it.</summary>

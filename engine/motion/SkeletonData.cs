@@ -21,7 +21,7 @@ public sealed class SkeletonData : IShared
 
     public IEnumerable<string> Skins => _skins.Select(skin => skin.Name);
 
-    internal SkeletonRig Rig { get; }
+    internal SkeletonRig Rig { get; private set; }
 
     /// <summary>Reads a figure of the content by its id ("snib"); none when there is none.</summary>
     public static SkeletonData? Load(AssetSystem assets, string id)
@@ -41,8 +41,15 @@ public sealed class SkeletonData : IShared
     /// <summary>Adds another skin for the same rig.</summary>
     public SkeletonData AddSkin(byte[] skinJson, Func<string, Sprite?> picture)
     {
-        _skins.Add(SkeletonSkin.Read(skinJson, Rig, picture));
+        _skins.AddRange(SkeletonSkin.Read(skinJson, Rig, picture));
         return this;
+    }
+
+    /// <summary>From now on this figure, and no other of its rig, has the animations of another rig's file.</summary>
+    public void TakeAnimationsOf(byte[] rigJson)
+    {
+        using var file = JsonDocument.Parse(rigJson);
+        Rig = Rig.WithAnimationsIn(file.RootElement);
     }
 
     public bool HasAnimation(string name) => Rig.Find(name) is not null;
@@ -57,9 +64,9 @@ public sealed class SkeletonData : IShared
 
     private static SkeletonData Read(SkeletonRig rig, byte[] skinJson, Func<string, Sprite?> picture)
     {
-        var skin = SkeletonSkin.Read(skinJson, rig, picture);
-        var data = new SkeletonData(skin.Name, rig);
-        data._skins.Add(skin);
+        var skins = SkeletonSkin.Read(skinJson, rig, picture);
+        var data = new SkeletonData(skins[0].Name, rig);
+        data._skins.AddRange(skins);
         return data;
     }
 }
@@ -85,7 +92,8 @@ internal sealed class SkeletonSkin
 
     public IEnumerable<Sprite> Pictures => _parts.Values.Select(part => part.Sprite).Distinct();
 
-    public static SkeletonSkin Read(byte[] json, SkeletonRig rig, Func<string, Sprite?> picture)
+    /// <summary>The skin of a file, and after it those that differ from it in some parts.</summary>
+    public static List<SkeletonSkin> Read(byte[] json, SkeletonRig rig, Func<string, Sprite?> picture)
     {
         using var file = JsonDocument.Parse(json);
         var root = file.RootElement;
@@ -107,19 +115,30 @@ internal sealed class SkeletonSkin
         }
         var scale = root.TryGetProperty("scale", out var size) ? size.GetSingle() : 1;
         var skin = new SkeletonSkin(root.GetProperty("id").GetString()!, scale, bones);
-        foreach (var part in root.GetProperty("parts").EnumerateObject())
+        List<SkeletonSkin> skins = [skin.Wear(root.GetProperty("parts"), picture)];
+        if (root.TryGetProperty("skins", out var others))
+            foreach (var other in others.EnumerateObject())
+                skins.Add(new SkeletonSkin(other.Name, scale, bones).Wear(root.GetProperty("parts"), picture).Wear(other.Value, picture));
+        return skins;
+    }
+
+    public SkinPart? Find(string? part) => part is null ? null : _parts.GetValueOrDefault(part);
+
+    /// <summary>A part that is null is taken off.</summary>
+    private SkeletonSkin Wear(JsonElement parts, Func<string, Sprite?> picture)
+    {
+        foreach (var part in parts.EnumerateObject())
         {
-            if (picture(part.Value.GetProperty("file").GetString()!) is not { } sprite)
+            _parts.Remove(part.Name);
+            if (part.Value.ValueKind == JsonValueKind.Null || picture(part.Value.GetProperty("file").GetString()!) is not { } sprite)
                 continue;
             var pivot = part.Value.GetProperty("pivot");
             // The joint is measured from the upper left corner downwards, pictures are drawn from their pivot upwards.
             var joint = new Vector2(pivot[0].GetSingle() - sprite.Pivot.X * sprite.Size.X, (1 - sprite.Pivot.Y) * sprite.Size.Y - pivot[1].GetSingle());
-            skin._parts[part.Name] = new SkinPart(sprite, Matrix3x2.CreateTranslation(-joint));
+            _parts[part.Name] = new SkinPart(sprite, Matrix3x2.CreateTranslation(-joint));
         }
-        return skin;
+        return this;
     }
-
-    public SkinPart? Find(string? part) => part is null ? null : _parts.GetValueOrDefault(part);
 }
 
 /// <summary>A picture and the way from its pivot to the joint at which it hangs.</summary>

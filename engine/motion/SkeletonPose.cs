@@ -72,17 +72,23 @@ internal sealed class SkeletonPose
         {
             if (_bounds is { } known)
                 return known;
-            Rect? around = null;
-            for (var i = 0; i < _worn.Length; i++)
-            {
-                if (_worn[i] is not { } part)
-                    continue;
-                var rect = part.Sprite.Bounds.Transformed(part.ToJoint * _bones[_rig.Slots[i].Bone].Matrix);
-                around = around is { } others ? Rect.Around(others, rect) : rect;
-            }
-            _bounds = around ?? default;
+            _bounds = BoundsOf([]) ?? default;
             return _bounds.Value;
         }
+    }
+
+    /// <summary>Around what is worn in some slots, or in all when none is named.</summary>
+    public Rect? BoundsOf(ReadOnlySpan<string> slots)
+    {
+        Rect? around = null;
+        for (var i = 0; i < _worn.Length; i++)
+        {
+            if (_worn[i] is not { } part || !(slots.IsEmpty || slots.Contains(_rig.Slots[i].Name)))
+                continue;
+            var rect = part.Sprite.Bounds.Transformed(part.ToJoint * _bones[_rig.Slots[i].Bone].Matrix);
+            around = around is { } others ? Rect.Around(others, rect) : rect;
+        }
+        return around;
     }
 
     public void Reset()

@@ -40,9 +40,19 @@ internal sealed class SkeletonRig
             var bone = slot.GetProperty("bone").GetString();
             slots.Add(new RigSlot(slot.GetProperty("name").GetString()!, bones.FindIndex(b => b.Name == bone), slot.GetProperty("part").GetString()));
         }
-        var rig = new SkeletonRig([.. bones], [.. slots]);
-        foreach (var animation in root.GetProperty("animations").EnumerateObject())
-            rig._animations[animation.Name] = SkeletonAnimation.Read(animation.Name, animation.Value, rig);
+        return new SkeletonRig([.. bones], [.. slots]).WithAnimationsIn(root);
+    }
+
+    /// <summary>The same bones and slots with the animations of a rig's file. An animation that is a text is another name for an earlier one.</summary>
+    public SkeletonRig WithAnimationsIn(JsonElement file)
+    {
+        var rig = new SkeletonRig(Bones, Slots);
+        foreach (var animation in file.GetProperty("animations").EnumerateObject())
+        {
+            rig._animations[animation.Name] = animation.Value.ValueKind == JsonValueKind.String
+                ? rig._animations[animation.Value.GetString()!]
+                : SkeletonAnimation.Read(animation.Name, animation.Value, rig);
+        }
         return rig;
     }
 

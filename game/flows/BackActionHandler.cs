@@ -1,7 +1,7 @@
 namespace Vessick.Presentation;
 
 /// <summary>
-/// The one place that hears the back button. A running flow comes first: a pointing hand presses its button, a step that waits for a panel
+/// The one place that hears the back button. Unless a cutscene is on, a running flow comes first: a pointing hand presses its button, a step that waits for a panel
 /// leaves it to that panel, any other ignores it. Without a flow the topmost panel has it, and at last the player is asked whether to leave.
 /// </summary>
 public class BackActionHandler : RegisteredHolmBehaviour, IInjectable
@@ -9,6 +9,8 @@ public class BackActionHandler : RegisteredHolmBehaviour, IInjectable
     private IResolver? _resolver;
     private IUIFlowService? _uiFlowService;
     private bool canTick;
+
+    private static bool IsCutsceneOn => PanelManager.Exists && PanelManager.Instance.activePanels.Exists(static panel => panel is StorySequenceServicePanel);
 
     public void Inject(IResolver resolver)
     {
@@ -29,7 +31,7 @@ public class BackActionHandler : RegisteredHolmBehaviour, IInjectable
     {
         var flow = _uiFlowService?.ActiveFlow;
         var step = flow?.GetNonCompositeActiveFlowItem();
-        if (flow is not null && step is not IWaitsForPanel { IsWaitingForPanel: true })
+        if (flow is not null && step is not IWaitsForPanel { IsWaitingForPanel: true } && !IsCutsceneOn)
             (step as IConsumesBackActionInput)?.ConsumeBackActionInput();
         else if (PanelManager.Exists && PanelManager.Instance.TryGetActivePanel(out var panel))
             Tell(panel!);

@@ -23,6 +23,7 @@ public abstract class StorySequenceStoppedAction : StorySequenceAction
 /// <summary>The player has seen a cutscene to its end.</summary>
 public class StorySequenceCompletedAction : StorySequenceStoppedAction;
 
+/// <summary>A cutscene could not be shown.</summary>
 public class StorySequenceEndedAction : StorySequenceStoppedAction;
 
 public class StorySequenceFramePlayedAction : BaseAction
@@ -45,6 +46,14 @@ public class StorySequencesLoadedAction : BaseAction
 public class StorySequencesClearedAction : BaseAction
 {
     public override void ResetAction() { }
+}
+
+/// <summary>Tells the story whether it may play. Who waits for whom is known to the <see cref="ScreenTurns"/>, so nobody has to.</summary>
+public class SetStorySequencePlaybackAvailabilityAction : BaseAction
+{
+    public bool canPlay { get; set; }
+
+    public override void ResetAction() => canPlay = false;
 }
 
 /// <summary>How long the player stayed with one picture of a cutscene.</summary>

@@ -14,6 +14,7 @@ internal sealed class Commands(Player player, TextWriter output)
         new ServerCommands(),
         new AnalyticsCommands(),
         new AdCommands(),
+        new StoryCommands(),
         new EnduranceCommands(),
     ];
 

@@ -12,6 +12,7 @@ public abstract class Tour
     [
         new TowerTour(),
         new AdsTour(),
+        new StoryTour(),
     ];
 
     /// <summary>"tower" for the <see cref="TowerTour"/>.</summary>

@@ -28,6 +28,7 @@ public sealed class RunningGame : IDisposable
         Host.Logged += Log.Add;
         Host.Run(() => EngineRandom.Seed(seed));
         SeedNotes.Note(seed);
+        Cutscenes.CountAsSeen(Host, static () => true);
         if (prepare is not null)
             Host.Run(prepare);
         ValkorimGame.Start(Host);

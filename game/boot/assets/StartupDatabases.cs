@@ -37,9 +37,9 @@ public class StorySequenceAssetDatabaseData : DataAsset
     public List<AssetIdReference<StorySequenceDatabase>> AssetIdReferences => _assetIdReferences;
 
     /// <summary>How characters are introduced until the fifth stage is done.</summary>
-    public AssetIdReference<StorySequenceDatabase> AssetIdCharacterIntroReferenceBaseGame => _assetIdCharacterIntroReferenceBaseGame;
+    public AssetIdReference<StorySequenceDatabase> AssetIdCharacterIntroReferenceBaseGame { get => _assetIdCharacterIntroReferenceBaseGame; set => _assetIdCharacterIntroReferenceBaseGame = value; }
 
-    public AssetIdReference<StorySequenceDatabase> AssetIdCharacterIntroReferencePostFTUE => _assetIdCharacterIntroReferencePostFTUE;
+    public AssetIdReference<StorySequenceDatabase> AssetIdCharacterIntroReferencePostFTUE { get => _assetIdCharacterIntroReferencePostFTUE; set => _assetIdCharacterIntroReferencePostFTUE = value; }
     public StorySequenceContentAssetDatabaseData SequenceContentAssetDatabase => _sequenceContentAssetDatabase;
 }
 

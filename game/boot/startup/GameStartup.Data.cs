@@ -34,7 +34,7 @@ public partial class GameStartup
         return [];
     }
 
-    /// <summary>The story of a stage by theme.</summary>
+    /// <summary>The story of a stage by theme. The later stages of a live event have none.</summary>
     private Dictionary<string, IStaticData[]> GetStorySequenceData(string stageId)
     {
         var data = new Dictionary<string, IStaticData[]>(StringComparer.Ordinal);
@@ -42,7 +42,7 @@ public partial class GameStartup
             if (database.associatedStageId == stageId)
                 data.Add(database.ThemeId, database.staticData);
         if (data.Count == 0)
-            Log.Error("There are no story sequences to return when the GetStorySequenceData method was called.");
+            Log.Info("There are no story sequences to return when the GetStorySequenceData method was called.");
         return data;
     }
 

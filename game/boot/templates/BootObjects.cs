@@ -38,6 +38,7 @@ public static class BootObjects
         startup.explainerAssetDatabaseData = Record<ExplainerAssetDatabaseData>("data:flows/Explainers");
         startup.gameContentView = scene.Find<GameContentView>();
         startup.gameStageView = scene.Find<GameStageView>();
+        startup.storySequenceAssetDatabase = StoryLibrary.Current.NewIndex();
         startup.storySequencePlayer = scene.Find<AddressablesStorySequencePlayer>();
         startup.loadIntoScene = loadIntoScene;
         startup.loadingPanelController = loading;

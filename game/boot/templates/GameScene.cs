@@ -15,7 +15,6 @@ public sealed class GameScene
         _scene = scene;
         Systems = scene.Add("Systems");
         WorldCamera = AddCamera("World camera", 0, DrawLayers.World);
-        StoryCamera = AddCamera("Story camera", 10, DrawLayers.Story);
         StandardUiCamera = AddCamera("Standard UI camera", 20, DrawLayers.Ui);
         FullscreenUiCamera = AddCamera("Full-screen UI camera", 30, DrawLayers.Ui);
 
@@ -39,7 +38,6 @@ public sealed class GameScene
 
     /// <summary>Draws the UI too while the tutorial darkens the world.</summary>
     public Camera WorldCamera { get; }
-    public Camera StoryCamera { get; }
     public Camera StandardUiCamera { get; }
     public Camera FullscreenUiCamera { get; }
 

@@ -69,7 +69,8 @@ public abstract class GameFlowItem<TData> : IIdleGameFlowItem where TData : clas
     /// <summary>The step cannot be done: the log hears why, and the flow goes on.</summary>
     protected void GiveUp(string reason)
     {
-        Log.Error($"{GetType().Name}: {reason}");
+        if (_hasItsTurn)
+            Log.Error($"{GetType().Name}: {reason}");
         Complete();
     }
 

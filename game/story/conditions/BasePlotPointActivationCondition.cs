@@ -11,6 +11,8 @@ public abstract class BasePlotPointActivationConditionData : IPlotPointActivatio
 
     public virtual string id => _id;
 
+    public void SetId(string newId) => _id = newId;
+
     public abstract IPlotPointActivationCondition CreateCondition();
 }
 

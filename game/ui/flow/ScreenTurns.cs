@@ -45,8 +45,11 @@ public sealed class ScreenTurns
     /// <summary>Whether a lesson, a flow or a panel has the player's eye; the game's flows answer while they are armed.</summary>
     public Func<bool>? IsPlayerBusy { get; set; }
 
-    /// <summary>Whether a panel, a hand, a pan or an effect may begin.</summary>
-    public bool MayShow => !IsHeldBy(ScreenHolder.Load) && !IsHeldBy(ScreenHolder.Cutscene);
+    /// <summary>Whether a panel, a hand, a pan or an effect may begin. A cutscene that waits for the end of a battle does not hold that battle up.</summary>
+    public bool MayShow => !IsHeldBy(ScreenHolder.Load) && (!IsHeldBy(ScreenHolder.Cutscene) || IsHeldBy(ScreenHolder.Battle));
+
+    /// <summary>Whether a cutscene may begin.</summary>
+    public bool MayTellStory => !IsHeldBy(ScreenHolder.Load) && !IsHeldBy(ScreenHolder.Battle);
 
     public void Hold(ScreenHolder holder, object owner) => _holds[owner] = holder;
 

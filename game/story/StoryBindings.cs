@@ -20,5 +20,6 @@ public static class StoryBindings
             typeof(StorySequenceFramePlayedAction),
             typeof(StorySequencesLoadedAction),
             typeof(StorySequencesClearedAction),
+            typeof(SetStorySequencePlaybackAvailabilityAction),
             typeof(DialogSequenceAnalyticsAction));
 }

@@ -168,7 +168,7 @@ public static class BubbleTemplates
         var side = x is null ? 0.5f : x < 0 ? 1 : 0;
         place.Add<Box>().At(new Vector2(side, 1), new Vector2(x ?? 0, x is null ? 4 : NamePlate.Rise), new Vector2(200, height));
         var plate = place.Add<NamePlate>();
-        plate.image = AddStretched(place, "bubble-speech");
+        plate.image = AddStretched(place, "bubble-speech").PlaceAt(0.5f, 0.5f, 0, 0, 400, 2 * height);
         plate.image.Object.LocalScale = new Vector2(0.5f);
         plate.label = place.AddText(Speech.At(30) with { LineHeight = 0 }).Fill(0, 0, 0, 4);
         return plate;

@@ -1,5 +1,6 @@
 using Plovent.Framework;
 using Plovent.Implementation;
+using Plovent.IoC;
 using StorySequence;
 using StorySequence.Experimental;
 using Vessick.DependencyInjection;
@@ -19,9 +20,12 @@ public static class Cutscenes
             if (heard.IsAlive() || host.Scenes.Find<GameStartup>() is not { context.container: { } container } startup || !container.CanResolve<IActionService>())
                 return;
             heard = startup;
-            // After a new run of a live event has forgotten its story.
-            container.Resolve<IActionService>().Subscribe<SequenceCollectionLoadedAction>(_ => See(container.Resolve<IPlotPointService>()), priority: 0);
+            ListenTo(container);
         });
+
+        // After a new run of a live event has forgotten its story.
+        void ListenTo(IResolver game) =>
+            game.Resolve<IActionService>().Subscribe<SequenceCollectionLoadedAction>(_ => See(game.Resolve<IPlotPointService>()), priority: 0);
 
         void See(IPlotPointService story)
         {

@@ -5,7 +5,7 @@ internal sealed class StoryTour : Tour
 {
     protected override void Walk()
     {
-        Player.WaitFor("Evict!");
+        Player.WaitFor("GeneratorBuyButton_mg_stage001_gen01");
         foreach (var id in (string[])["Ep002_01_Landing", "Ep003_01_Soot"])
         {
             Player.PlayCutscene(id);

@@ -144,7 +144,10 @@ public sealed class ContentBuildTests : IDisposable
     [InlineData("presentation/Theme0000/stages/mg_stage001.json", "gen03_worker01", "other", "mg_stage001.json", "\"mg_upgradeable_gen03_worker01\" is missing in workerPrefabReferences")]
     [InlineData("presentation/Theme0000/database.json", "\"mg_upgradeable_gen03\"", "\"other\"", "database.json", "\"mg_upgradeable_gen03\" is missing in characterPortraitReferences")]
     [InlineData("texts/de/names/rooms.json", "/mg_stage001_gen03", "/other", "generators.json", "there is no \"Theme0000/Name/mg_stage001_gen03\" in texts/de/")]
-    public void A_room_that_lacks_something_is_refused_with_the_file_and_the_id(string changed, string text, string replacement, string blamed, string message)
+    [InlineData("story/Ep003/Ep003_01_Soot.json", "\"outTop\"", "\"away\"", "Ep003_01_Soot.json", "frame 3: there is no effect \"away\"")]
+    [InlineData("story/Ep003/Ep003_01_Soot.json", "\"blink\"", "\"sly\"", "Ep003_01_Soot.json", "frame 4: there is no animation \"Face/sly\"")]
+    [InlineData("texts/de/dialogue/Ep003.json", "Soot_02", "other", "Ep003_01_Soot.json", "frame 2: there is no text \"Dialogue/Ep003_01_Soot_02\" in texts/de/")]
+    public void A_room_or_a_cutscene_that_lacks_something_is_refused_with_the_file_and_the_id(string changed, string text, string replacement, string blamed, string message)
     {
         foreach (var file in ContentFiles.In(Path.Combine(ContentStore.FindFolder()!, "..", "..", "content")))
         {

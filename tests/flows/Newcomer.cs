@@ -9,7 +9,7 @@ public sealed class Newcomer(Player player)
     /// <summary>Texts, ids and beginnings of ids; the first that can be pressed is.</summary>
     private static readonly string[] Wishes =
     [
-        "All mine!", "Skip", "Tap", "Let’s go!", "PreviewFight", "ResultContinue", "Not now", "Claim", "Collect", "AutomateConfirm", "UpgradeConfirm",
+        "NextFrame", "All mine!", "Skip", "Tap", "Let’s go!", "PreviewFight", "ResultContinue", "Not now", "Claim", "Collect", "AutomateConfirm", "UpgradeConfirm",
         "Upgrade", "Close", "Close_", "BossBattleButton", "GoalClaimButton_", "GeneratorAutomateButton_", "GeneratorCollectButton_", "GeneratorBuyButton_",
     ];
 

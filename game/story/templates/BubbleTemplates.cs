@@ -14,7 +14,7 @@ public static class BubbleTemplates
     public static readonly (string Name, Vector2 Place)[] Points = [("top", new(0, 720)), ("upper", Upper), ("middle", new(0, 140))];
 
     private static readonly TextStyle Speech = new() { Font = "Nunito-Black", Size = 48, LineHeight = 60, Color = Palette.Ink };
-    private static readonly TextStyle Loud = new() { Font = "Bangers-Regular", Size = 76, LineHeight = 78, Color = Palette.Ink, Tracking = 0.03f };
+    private static readonly TextStyle Loud = new() { Font = "Bangers-Regular", Size = 76, LineHeight = 84, Color = Palette.Ink, Tracking = 0.03f };
 
     /// <summary>In the order of their bits: from a tip at the lower left, the lower right, the upper left, the upper right.</summary>
     private static readonly Vector2[] TailDirections = [new(1, 1), new(-1, 1), new(1, -1), new(-1, -1)];

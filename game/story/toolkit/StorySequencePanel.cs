@@ -154,10 +154,12 @@ public class StorySequencePanel : Component, IStorySequencePanel
     {
         if (frame.CameraAnimationData is { HasTarget: true } move && !TakingScreenshots)
             yield return Yielders.Seconds(move.DurationInSeconds);
-        // The bubble is placed for where the camera ends.
         if (TakingScreenshots)
             Tweens.CompleteAll();
+        // The bubble is placed for where the camera ends, and the camera's last step may come later in this frame.
         var player = StorySequencePlayer!;
+        while (Tweens.IsTweened(player.Camera!))
+            yield return Wait.Frame;
         style.Activate(this, frame.TextStyle!, _translation!.Locale, player.GetActorTerm(frame), player.GetDialogueTerm(frame), frame.TextStyleArgsData);
         if (TakingScreenshots)
             Tweens.CompleteAll();

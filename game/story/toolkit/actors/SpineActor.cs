@@ -149,7 +149,7 @@ public class SpineActor(SceneObject transform, ActorSkeletonAnimation figure) : 
             Logs.Log(LogSeverity.Warning, $"Actor {figure.Data.Name} missing idle animation.");
     }
 
-    /// <summary>All the room that the head takes in the course of the animation, in the figure's own coordinates.</summary>
+    /// <summary>In the figure's own coordinates: all the room that the face takes in the course of the animation, and where the head stays.</summary>
     private ActorHead? FindHead()
     {
         var entry = figure.Current();
@@ -160,7 +160,7 @@ public class SpineActor(SceneObject transform, ActorSkeletonAnimation figure) : 
             // The very end would complete the entry.
             Show(entry?.Length * (i + 0.9f) / HeadSamples ?? 0);
             if (figure.BoundsOf("head", "face", "mouth") is { } face && figure.BoundsOf("head", "face", "hat") is { } withHat)
-                all = all is { } before ? new(Rect.Around(before.Face, face), Rect.Around(before.WithHat, withHat)) : new(face, withHat);
+                all = all is { } before ? new(Rect.Around(before.Face, face), entry?.Loop == true ? Rect.Around(before.WithHat, withHat) : withHat) : new(face, withHat);
         }
         Show(now);
         return all;

@@ -9,7 +9,7 @@ namespace StorySequence;
 public abstract class BubbleTextStyle : Component, ITextStyle
 {
     /// <summary>The thickest border leaves this much of the picture's sides to itself.</summary>
-    private static readonly Vector2 Margin = new(104, 140);
+    private static readonly Vector2 Margin = new(104, 148);
 
     /// <summary>A bubble that finds no room tries again as a narrower one.</summary>
     private static readonly float[] Narrowings = [1, 0.8f, 0.62f];
@@ -103,12 +103,14 @@ public abstract class BubbleTextStyle : Component, ITextStyle
         var picture = panel.Transform.Get<Box>()!.LocalRect;
         var room = new BubbleRoom(new Rect(picture.X + Margin.X, picture.Y + Margin.Y, picture.Width - 2 * Margin.X, picture.Height - 2 * Margin.Y), panel.FindFaces());
 
+        // A tail that leads up shares that edge with the plate.
+        var upperEdge = (_plate?.RoomNeeded ?? 0) + (lead is not null && Direction(lead).Y < 0 ? lead.Sprite!.Size.X : 0);
         var best = (Cost: float.PositiveInfinity, Body: default(Rect), Text: Vector2.Zero);
         ShrinkLetters();
         foreach (var share in Narrowings)
         {
             var text = fixedSize - _padding ?? _dialog.EvenSize(_widestText * share);
-            var size = fixedSize ?? Vector2.Max(text * _spread + _padding, _leastSize with { X = MathF.Max(_leastSize.X, _plate?.RoomNeeded ?? 0) });
+            var size = fixedSize ?? Vector2.Max(text * _spread + _padding, _leastSize with { X = MathF.Max(_leastSize.X, upperEdge) });
             var corner = point - size * pointOfBubble;
             var reach = lead is null ? 0 : TailReach(lead, size.Y) * Direction(lead).Y;
             // The point lies at the end of the tail.
@@ -123,7 +125,7 @@ public abstract class BubbleTextStyle : Component, ITextStyle
         _decorator?.OnActivate(this);
     }
 
-    /// <summary>Where a tail's tip lies when nothing is to be pointed at.</summary>
+    /// <summary>How far the frame moves a tail from where it would be.</summary>
     protected virtual Vector2 TailShift(Image tail) => Vector2.Zero;
 
     /// <summary>From its tip to its root: a tail as it is drawn leads up and to the right, others are mirrored.</summary>
@@ -158,7 +160,7 @@ public abstract class BubbleTextStyle : Component, ITextStyle
             var stretch = tip is { } aim ? Math.Clamp((edge - aim.Y) * direction.Y - reach, 0, longestStretch) : 0;
             // The root of the tail has to stay where the bubble's edge is straight.
             var lean = direction.X * drawn.X * 0.56f;
-            var root = Math.Clamp((tip?.X ?? body.Center.X + body.Width / 5 * -direction.X) + lean, body.Left + Shoulder(body.Width) - 0.01f, body.Right - Shoulder(body.Width) + 0.01f);
+            var root = Math.Clamp((tip?.X ?? body.Center.X - body.Width * direction.X) + lean, body.Left + Shoulder(body.Width) - 0.01f, body.Right - Shoulder(body.Width) + 0.01f);
             origin = new Vector2(root - lean, edge - (reach + stretch) * direction.Y) + TailShift(tail);
             tail.Box.Size = drawn with { Y = (reach + stretch + Overlap(body.Height)) / (1 - tail.Box.Pivot.Y) };
             tail.Box.AnchoredPosition = origin - body.Center;

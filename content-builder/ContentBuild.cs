@@ -29,8 +29,10 @@ public sealed class ContentBuild
         Directory.CreateDirectory(target);
         using var turn = WaitForTurn(Path.Combine(target, ".lock"));
         var files = ContentFiles.In(Path.GetFullPath(source));
+        EventRuns.WriteOut(files);
         RecordCheck.Run(files);
         var slices = SliceTables.Read(files);
+        ThemeCopies.AddTo(files, slices);
         var downloads = DownloadList.TakeFrom(files);
         return
         [

@@ -16,6 +16,14 @@ public sealed partial class ContentFile
         _bytes = new(() => IsDrawing ? WithParts(path) : File.ReadAllBytes(path));
     }
 
+    /// <summary>Something that the build has made of a designer's file; its faults are told of that file.</summary>
+    internal ContentFile(ContentFile source, string name, byte[] bytes)
+    {
+        Path = source.Path;
+        Name = name;
+        _bytes = new(bytes);
+    }
+
     public string Path { get; }
 
     public string Name { get; }

@@ -10,6 +10,13 @@ internal sealed class SliceTables
     /// <summary>Left, bottom, right and top margin of a picture, or none.</summary>
     public float[]? Find(string picture) => _margins.GetValueOrDefault(picture);
 
+    /// <summary>A copy stretches as its original does.</summary>
+    public void Share(string picture, string copy)
+    {
+        if (Find(picture) is { } margins)
+            _margins[copy] = margins;
+    }
+
     public static SliceTables Read(IEnumerable<ContentFile> files)
     {
         var tables = new SliceTables();

@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
 using Marrowby.UI;
+using Vessick.Presentation;
 
 namespace Headless;
 
@@ -38,13 +39,16 @@ internal static partial class Blemishes
     private static string? Of(Label label, bool isCutOff) => ScreenView.TextOf(label) switch
     {
         null => null,
-        var text when !IsWorkbench && Untranslated().IsMatch(label.Text.Contains('<') ? InlinePictures().Replace(text, "") : text) =>
+        var text when !IsWorkbench && !IsPlayersName(label) && Untranslated().IsMatch(label.Text.Contains('<') ? InlinePictures().Replace(text, "") : text) =>
             $"\"{text}\" is no text for a player",
         var text when label.Overflows => $"\"{text}\" does not fit its box",
         var text when isCutOff => $"\"{text}\" reaches beyond the screen",
         var text when label.FittedSize < SmallestText - 0.01f => string.Create(CultureInfo.InvariantCulture, $"\"{text}\" is only {label.FittedSize:0.#} high"),
         _ => null,
     };
+
+    /// <summary>Players call themselves what they like.</summary>
+    private static bool IsPlayersName(Label label) => label.Object.FindAbove<LeaderboardRowItem>()?.nameText == label;
 
     private static string? Of(Image image, float scale)
     {

@@ -32,13 +32,15 @@ public class InitializeUIFlowLoadPhase(IResolver resolver, IFlowDatabase? flowDa
 public interface ICleanupUIFlowLoadPhase : ILoadPhase;
 
 /// <summary>Ends all flows before the content goes.</summary>
-public class CleanupUIFlowLoadPhase(IResolver resolver) : ConstructedLoadPhase, ICleanupUIFlowLoadPhase
+public class CleanupUIFlowLoadPhase(IResolver resolver, bool hidesPanels = false) : ConstructedLoadPhase, ICleanupUIFlowLoadPhase
 {
     private readonly IUIFlowService _uiFlowService = resolver.Resolve<IUIFlowService>();
 
     public override void Load(Action<IAsyncLoadable, float>? onProgress, Action<IAsyncLoadable>? onComplete)
     {
         _uiFlowService.Cleanup();
+        if (hidesPanels)
+            PanelManager.Instance?.HideAllPanelsBut<LoadingPanel>();
         Complete(onProgress, onComplete);
     }
 }

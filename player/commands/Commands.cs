@@ -11,6 +11,7 @@ internal sealed class Commands(Player player, TextWriter output)
     private static readonly ICommandSet[] Sets =
     [
         new TourCommands(),
+        new EventCommands(),
         new ServerCommands(),
         new AnalyticsCommands(),
         new AdCommands(),

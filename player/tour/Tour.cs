@@ -11,6 +11,7 @@ public abstract class Tour
     public static Tour[] All =>
     [
         new TowerTour(),
+        new EventsTour(),
         new AdsTour(),
         new StoryTour(),
     ];

@@ -74,7 +74,7 @@ internal sealed class TowerTour : Tour
         Visit("first-rooms");
         Press("Footer_Garvans");
         Visit("first-guild");
-        Player.Tap(Player.Look().Find("EventEnter")!.At);
+        Player.Tap(Player.Look().Find("Footer_Battle")!.At);
         Stop("locked", 0.5);
         Player.Wait(4, 0.1);
     }

@@ -64,7 +64,7 @@ public class LoadingPanelController : Component, ILoadingPanelController
 
     private void OnExitLoading()
     {
-        AudioManager.BGM.Default.Play(MusicFade, _playDefaultBGM ? AudioManager.BGMMainId : null);
+        AudioManager.BGM.Default.Play(MusicFade, _playDefaultBGM ? AudioManager.BGMMainId : AudioManager.BGMEventId);
         if (_activeLoadingPanel?.IsBeingPresented() == true)
             _activeLoadingPanel.Hide();
     }

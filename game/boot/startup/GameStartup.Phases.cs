@@ -55,10 +55,10 @@ public partial class GameStartup
         AddLoadPhase(new CleanupLoadingPanelLoadPhase(loadingPanelController));
     }
 
-    private void AddClearContentPhases(string contentId)
+    private void AddClearContentPhases(string contentId, bool keepsScene)
     {
         AddLoadPhase(new InitializeLoadingPanelLoadPhase(Container, loadingPanelController, contentId));
-        AddLoadPhase(new CleanupUIFlowLoadPhase(Container));
+        AddLoadPhase(new CleanupUIFlowLoadPhase(Container, hidesPanels: keepsScene));
         AddLoadPhase(new IdleGameCleanupContentViewLoadPhase(gameContentView));
         AddLoadPhase(new IdleGameCleanupStageViewLoadPhase(gameStageView));
         AddLoadPhase(new ClearContentLoadPhase(Container));

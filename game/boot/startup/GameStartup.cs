@@ -49,7 +49,7 @@ public partial class GameStartup : Component, IIdleGameAddressablesStartup, IPha
 
     public void SwitchContent(string contentId) => Run(OnLoadComplete, () =>
     {
-        AddClearContentPhases(contentId);
+        AddClearContentPhases(contentId, keepsScene: true);
         AddContentPhases(contentId);
     });
 
@@ -57,7 +57,7 @@ public partial class GameStartup : Component, IIdleGameAddressablesStartup, IPha
 
     public void ResetGame(bool resetUser) => Run(_ => FinishReset(resetUser), () =>
     {
-        AddClearContentPhases(_mainGameContentId);
+        AddClearContentPhases(_mainGameContentId, keepsScene: false);
         AddCleanupPhases();
     });
 

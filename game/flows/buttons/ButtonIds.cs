@@ -15,6 +15,7 @@ public static class ButtonIds
         "Footer_Rooms", "Footer_Garvans", "Footer_Weapons", "Footer_Store", "Footer_Battle", "Footer_Leaderboard", "Footer_Settings",
         "Arrow_Up", "Arrow_Down", "BossBattleButton", "ClosePanel", "StoreClose", "TimedCrateClaim", "GachaOdds", "AdCogs", "IncomeAd",
         "EventEnter", "EventLocked", "EventLeaderboard", "PvpLeaderboard", "PvpSearch", "PreviewFight", "SelectionFight", "ResultContinue",
+        "EventHome", "EventClaim", "EventStart", "EventReturn", "EventClaimAll", "EventMilestones", "EventLeaderboardRewards", "PvpLeaderboardRewards",
         "UpgradeConfirm", "AutomateConfirm", "PurchaseConfirm", "CreditClaim",
     };
 

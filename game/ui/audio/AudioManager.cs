@@ -9,6 +9,7 @@ namespace Marrowby.UI;
 public class AudioManager : PersistentSingleton<AudioManager>
 {
     public const string BGMMainId = "BGM_Main";
+    public const string BGMEventId = "BGM_Event";
     public const string BGMLoadingId = "BGM_Loading";
     public const float DefaultAudioTransitionTime = 1;
     public const string MusicEnabledKey = "Audio_MusicEnabled";

@@ -133,6 +133,20 @@ public class PanelManager : Singleton<PanelManager>
 
     public void HideAllPanels() => ForAll(static panel => panel.Hide());
 
+    /// <summary>Hides those that wait, too: nothing of one tower stays open in the next.</summary>
+    public void HideAllPanelsBut<T>()
+    {
+        IPanel[] waiting = [.. _queue];
+        _queue.Clear();
+        foreach (var panel in waiting)
+            panel.Hide();
+        ForAll(static panel =>
+        {
+            if (panel is not T)
+                panel.Hide();
+        });
+    }
+
     public void CloseAllPanels() => ForAll(static panel => panel.Close());
 
     /// <summary>Makes sure that there is a manager: it may still sleep in the scene.</summary>

@@ -12,6 +12,9 @@ public static class UiObjects
         SharedPanels.AddQuit(scene.Dialogs);
         AddWorldCamera(scene);
         new SceneObject("Theme colours", scene.Systems).Add<ThemeRecolourController>();
+        // Dialogs keep the colours of home.
+        foreach (var themed in new[] { scene.World, scene.StandardCanvas.Object })
+            themed.Add<ThemePictures>();
         new SceneObject("Safe area", scene.Systems).Add<DetectSafeAreaChange>();
         scene.Panels.Get<PanelManager>()!.panelNotFoundPanel = SharedPanels.AddNotFound(scene.Dialogs);
     }

@@ -14,11 +14,14 @@ public class ThemeRecolourController : Singleton<ThemeRecolourController>, IInje
 
     public ThemeRecolourData? CurrentRecolourData { get; private set; }
 
+    public string CurrentThemeId { get; private set; } = "";
+
     public virtual void Inject(IResolver resolver) => _themeDatabaseProvider = resolver.Resolve<IAssetDatabaseProvider>();
 
     /// <summary>A theme without colours of its own leaves those of the last one.</summary>
     public void ApplyTheme(string themeId)
     {
+        CurrentThemeId = themeId;
         if (GetThemeRecolourData(themeId) is { } data)
             ApplyThemeRecolour(data);
     }

@@ -7,5 +7,7 @@ public static class EventScreenObjects
     {
         DooberObjects.AddTo(scene);
         RewardObjects.AddTo(scene);
+        EventObjects.AddTo(scene);
+        LeaderboardObjects.AddTo(scene);
     }
 }

@@ -36,6 +36,7 @@ internal static class HudObjects
         var episode = Group(header, "Episode", out states.episodeCanvasGroup);
         AddLintel(episode);
         AddEpisode(episode, states);
+        EventObjects.AddTrack(Group(header, "Milestones", out states.milestoneCanvasGroup));
         IncomeButtonObjects.AddTo(Group(header, "Offers", out var offers), states);
         states.offerAreaCanvasGroups = [offers!];
         AddGoals(goals, states, stage);

@@ -80,7 +80,7 @@ internal static class MainScreenPanels
         Label AddFact(float x, string picture, string term, out Localize? title)
         {
             var plate = body.AddSurface(Surface.Hologram).Place(x, 446, 293, 128).Object;
-            plate.AddPicture(picture).Place(28, 24, 70, 70);
+            plate.AddPicture(picture).Place(28, 24, 70, 70).Object.Add<ThemePictures>();
             title = plate.AddText(TextLook.Strong.At(26).In(Palette.Teal.Light), term, TextAlign.Left).Place(108, 18, 164, 40).Get<Localize>();
             return plate.AddText(TextLook.Strong.At(42), align: TextAlign.Left).Place(108, 56, 164, 54);
         }

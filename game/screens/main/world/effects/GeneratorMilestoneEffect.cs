@@ -128,7 +128,7 @@ public class UpgradeableCurrencyUpgradeEffect : Component
             if (GeneratorMilestoneEffect.IsNearly(previous, current)
                 || !(isSpeed || data.modifierGroupId.Contains(PayoutIncreaseID, StringComparison.Ordinal)))
                 continue;
-            multiplierIcon.Sprite = isSpeed ? speedIncreaseIcon : payoutIncreaseIcon;
+            multiplierIcon.Sprite = isSpeed ? speedIncreaseIcon : ThemePictures.InCurrentTheme(payoutIncreaseIcon);
             multiplierIcon.KeepAspect = true;
             PlayEffect(current / previous);
             return;

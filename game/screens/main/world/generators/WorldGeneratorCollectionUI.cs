@@ -36,7 +36,6 @@ public class WorldGeneratorCollectionUI : Component
 
     private IGeneratorEntity? _entity;
     private IResolver? _resolver;
-    private Color collectProgressDialColor;
     private bool? _canAutomate;
     private double _automatePrice;
 
@@ -50,7 +49,6 @@ public class WorldGeneratorCollectionUI : Component
         collectButtonIdentifier.UpdateId(entity.GeneratorCollectButtonId());
         automateButtonIdentifier.UpdateId(entity.GeneratorAutomateButtonId());
         rippleTransform.Active = false;
-        collectProgressDialColor = collectProgressDial.Color;
         (_canAutomate, _automatePrice) = (null, double.NaN);
         payoutCounter?.Clear();
         UpdateAutomationButton();
@@ -173,7 +171,7 @@ public class WorldGeneratorCollectionUI : Component
         if (type != "AutoCollect" && Tweens.IsTweened(collectProgressDial))
         {
             Tweens.Complete(collectProgressDial);
-            collectProgressDial.Color = collectProgressDialColor;
+            collectProgressDial.Get<ThemeRecolourer>()?.RefreshColour();
         }
     }
 
@@ -196,7 +194,7 @@ public class WorldGeneratorCollectionUI : Component
         collectProgressDial.FillAmount = 1;
         if (Tweens.IsTweened(collectProgressDial))
             return;
-        collectProgressDial.Color = collectProgressDialColor;
+        collectProgressDial.Get<ThemeRecolourer>()?.RefreshColour();
         collectProgressDial.ColorTo(Color.White, 0.75f).Eased(Ease.Linear).Looped(-1, yoyo: true);
     }
 

@@ -50,6 +50,7 @@ internal static class RoomControls
         var earnings = place.Add<WorldGeneratorCollectionUI>();
         var dial = place.AddDial().Place(6, 305, 112, 112);
         earnings.collectProgressDial = dial.ring;
+        dial.ring.Object.Add<ThemeRecolourer>().groupId = "hologram";
         earnings.monsterIconImage = dial.icon.PlaceAt(0.5f, 0.5f, 0, 0, 80, 80);
         // The rim makes the room's picture round.
         dial.icon.Object.SiblingIndex = 1;

@@ -1,0 +1,41 @@
+namespace Vessick.Presentation;
+
+/// <summary>Counts down to the start of what is scheduled, or to its end while it runs. Afterwards the texts keep what they showed last.</summary>
+public abstract class LimitedTimeActivityTimerDisplay : Component, IInjectable
+{
+    [Stored] public Label[] timerTexts = [];
+
+    protected ILimitedTimeActivitySchedulerService? _limitedTimeActivitySchedulerService;
+    private long _shownTicks = -1;
+
+    public abstract void Inject(IResolver resolver);
+
+    protected override void Enabled() => Update();
+
+    protected override void Update()
+    {
+        if (_limitedTimeActivitySchedulerService?.LimitedTimeActivityScheduler is not { HasActivityScheduled: true } scheduler)
+            return;
+        var ticks = scheduler.CurrentActivityScheduledState == LimitedTimeActivityScheduledState.Future ? scheduler.TicksUntilStartDate : scheduler.TicksUntilEndDate;
+        if (ticks <= 0)
+            return;
+        // The text changes with its smallest unit.
+        ticks -= ticks % (ticks >= TimeSpan.TicksPerDay ? TimeSpan.TicksPerHour : ticks >= TimeSpan.TicksPerHour ? TimeSpan.TicksPerMinute : TimeSpan.TicksPerSecond);
+        if (ticks == _shownTicks)
+            return;
+        _shownTicks = ticks;
+        var text = Utils.TimeFormat.TimerOutput(TimeSpan.FromTicks(ticks));
+        foreach (var label in timerTexts)
+            label.Text = text;
+    }
+}
+
+public class EventTimerDisplay : LimitedTimeActivityTimerDisplay
+{
+    public override void Inject(IResolver resolver) => _limitedTimeActivitySchedulerService = resolver.Resolve<IGameEventSchedulerService>();
+}
+
+public class DailyBattleTimerDisplay : LimitedTimeActivityTimerDisplay
+{
+    public override void Inject(IResolver resolver) => _limitedTimeActivitySchedulerService = resolver.Resolve<IDailyBattleSchedulerService>();
+}

@@ -1,0 +1,65 @@
+using Marrowby.UI;
+using Marrowby.UIFlow;
+using Plovent.Framework;
+using Vessick.DependencyInjection;
+using Vessick.Presentation;
+
+namespace Headless;
+
+/// <summary>The quick way to a later episode: no goals and no battles, but every load on the way, and the download before the sixth.</summary>
+public static class Episodes
+{
+    private const int FirstDownloaded = 6;
+
+    /// <summary>Seconds of the game; the download is done by other threads, whose time passes much more slowly.</summary>
+    private const double Patience = 1000;
+
+    /// <summary>What greets the player in the last episode is left on the screen.</summary>
+    public static void GoToEpisode(this Player player, int episode)
+    {
+        for (var reached = player.WaitForLoad().currentStageIndex + 1; reached < episode; reached++)
+        {
+            if (player.WaitForLoad().nextStageId is null)
+                throw new PlayerException($"There is no episode {episode}.");
+            player.SkipGreetings();
+            var startup = player.Host.Run(() => player.Host.Scenes.Find<GameStartup>()!);
+            player.Host.Run(reached + 1 >= FirstDownloaded ? startup.AdvanceStageWithDownload : startup.SwitchStage);
+            player.WaitUntil(
+                () =>
+                {
+                    Shown<DownloadWarningPanel>(player)?.Close();
+                    return Loaded(player)?.currentStageIndex == reached;
+                },
+                Patience, $"episode {reached + 1}");
+        }
+    }
+
+    /// <summary>Plays on until a tower stands and no loading panel covers it.</summary>
+    public static IContent WaitForLoad(this Player player)
+    {
+        player.WaitUntil(() => Loaded(player) is not null, Patience, "the end of the load");
+        return player.Host.Run(() => Loaded(player)!);
+    }
+
+    /// <summary>Ends every flow that runs or waits, and closes what they have opened.</summary>
+    public static void SkipGreetings(this Player player)
+    {
+        var flows = player.Host.Run(() => player.Container!.Resolve<IUIFlowService>());
+        for (var (round, quiet) = (0, 0); round < 100 && quiet < 2; round++)
+        {
+            player.Wait(Player.LongestFrame, Player.LongestFrame);
+            player.Host.Run(() =>
+            {
+                quiet = flows.ActiveFlow is null && PanelManager.Instance.PanelDisplayed is null ? quiet + 1 : 0;
+                PanelManager.Instance.HideAllPanels();
+                flows.ActiveFlow?.GetNonCompositeActiveFlowItem()?.Complete();
+            });
+        }
+    }
+
+    private static IContent? Loaded(Player player) =>
+        Shown<LoadingPanel>(player) is null ? player.Container?.ResolveAll<IContent>().FirstOrDefault() : null;
+
+    private static TPanel? Shown<TPanel>(Player player) where TPanel : Panel =>
+        player.Host.Scenes.FindAll<TPanel>().Find(static panel => panel.IsBeingPresented());
+}

@@ -1,0 +1,72 @@
+using Vessick.Presentation;
+
+namespace Headless;
+
+/// <summary>From the first word of other towers through one visit to its prizes, and into the next tower.</summary>
+internal sealed class EventsTour : Tour
+{
+    protected override void Walk()
+    {
+        SeeTheWayThere();
+        SeeTheLighthouse();
+        SeeTheEnd();
+    }
+
+    private void SeeTheWayThere()
+    {
+        Player.GoToEpisode(3);
+        Player.SkipGreetings();
+        Press("EventLocked");
+        Visit("event-coming-soon");
+        Player.GoToEpisode(6);
+        Player.SkipGreetings();
+        Press("EventEnter");
+        Stop("event-entry");
+        Sail("EventStart");
+    }
+
+    private void SeeTheLighthouse()
+    {
+        Player.Have(3_300_200, "lh_currency_game");
+        Press("GeneratorBuyButton_lh_stage_gen01");
+        Player.Wait(3, 0.1);
+        Player.SkipGreetings();
+        Stop("event-tower");
+        Press("EventMilestones");
+        Visit("event-prizes");
+        Press("Footer_Rooms");
+        Visit("event-rooms");
+        Press("Footer_Leaderboard");
+        Player.WaitFor("Pinned row");
+        Stop("event-ranks");
+        Press("EventLeaderboardRewards");
+        Player.WaitUntil(() => Panel<EventLeaderboardRewardsPanel>().currentPlayerLeaderboardRowItem.Object.Active, what: "the player's place");
+        Visit("event-rank-prizes");
+        LeaveAll();
+        Press("EventHome");
+        Visit("event-exit");
+    }
+
+    private void SeeTheEnd()
+    {
+        Player.Skip(TimeSpan.FromDays(4));
+        Player.WaitUntil(Panel<CompleteEventPanel>().IsBeingPresented, what: "the end of the event");
+        Stop("event-over");
+        Sail("GoHome");
+        Press("EventClaim");
+        Player.WaitUntil(() => Panel<RewardsEventPanel>().defaultContainer.Active, what: "the player's place");
+        Stop("event-rewards");
+        Press("EventClaimAll");
+        Player.SkipGreetings();
+        Press("EventEnter");
+        Sail("EventStart");
+        Stop("event-frost-tower");
+    }
+
+    private void Sail(string button)
+    {
+        Press(button);
+        Player.WaitForLoad();
+        Player.SkipGreetings();
+    }
+}

@@ -62,7 +62,10 @@ public sealed class RandomPlayer(Player player, int seed)
 
         var start = player.Host.Clock.RealSeconds;
         var dice = _random.Next(1000);
-        if (player.Host.Run(IsAskedToQuit) || (Played - _freeAt > SecondsUntilHomesick && dice % 2 == 0))
+        // Else the cross, an advert's only button, would end them all.
+        if (player.Host.Part<Services.LocalAdNetwork>().IsShowing && dice % 2 == 0)
+            player.Wait(Services.LocalAdNetwork.AdvertSeconds, FrameSeconds);
+        else if (player.Host.Run(IsAskedToQuit) || (Played - _freeAt > SecondsUntilHomesick && dice % 2 == 0))
             Back();
         else if (dice < 780 && buttons.Count > 0)
             Press(Choose(buttons));

@@ -1,8 +1,10 @@
+using System.Runtime.CompilerServices;
 using Headless;
 using Marrowby.Framework.Experimental;
 using Plovent.Framework;
 using Plovent.Implementation;
 using Services;
+using StorySequence.Experimental;
 using Tests.Headless;
 using Vessick.Networking;
 using Vessick.Presentation;
@@ -177,6 +179,49 @@ public sealed class PlayedAdsTests : IDisposable
             Press("Complete rewarded ad");
         }));
     }
+
+    [Fact]
+    public void A_cutscene_keeps_the_wait_for_the_lamp_whatever_the_devices_clock_says()
+    {
+        _player.MoveUpTo(3);
+        _player.Host.Part<LocalBackend>().JumpClock(TimeSpan.FromHours(3));
+        _player.Restart();
+        _player.WaitForTower();
+        _player.CloseAll();
+        Catch(() => Press("Collect"));
+        _player.Wait(1);
+        Pass(30);
+        _player.Host.Run(() => _player.Container!.Resolve<IActionService>().Dispatch<StorySequenceStartedAction>());
+        Pass(30);
+        _player.Host.Run(() => _player.Container!.Resolve<IActionService>().Dispatch<StorySequenceCompletedAction>());
+        Pass(30);
+        Assert.False(IsLampOut);
+        Pass(10);
+        Assert.True(IsLampOut);
+    }
+
+    [Fact]
+    public void Ads_that_the_server_switched_off_are_explained_and_a_reset_lets_the_old_scene_go()
+    {
+        _player.MoveUpTo(3);
+        Press("IncomeAd");
+        Watch("WatchAd");
+        var button = Remember();
+        _player.Host.Part<LocalBackend>().ChangeSetting("AdsDisabled", "true");
+        _player.Host.Run(() => _player.Host.Scenes.Find<Vessick.DependencyInjection.GameStartup>()!.ResetGame(false));
+        _player.Wait(1);
+        _player.WaitForTower();
+        _player.CloseAll();
+        Press("IncomeAd");
+        Assert.False(CanPress("WatchAd"));
+        Press("WhyNoAd");
+        Assert.True(_player.Shows<AdsNotSupportedPanel>());
+        GC.Collect();
+        Assert.False(button.IsAlive);
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private WeakReference Remember() => new(Find<IncomeAdView>()!.adButton);
 
     private double Catch(Action answer)
     {

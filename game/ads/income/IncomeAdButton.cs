@@ -71,9 +71,9 @@ public class IncomeAdButton : RegisteredHolmBehaviour, IInjectable, ITimerListen
     private void OnAsyncLoadComplete(AsyncLoadCompleteAction action)
     {
         _currentlyLoading = false;
-        if (_content is { videoAdBoost: null })
-            Rest<NoAdsAvailableState>();
-        else if (_content?.videoAdBoost is { isActive: true } boost)
+        // The towers of live events have no such boost.
+        Object.Active = _content is not { videoAdBoost: null };
+        if (_content?.videoAdBoost is { isActive: true } boost)
             CountDown(boost);
         else
             Rest<TimerInactiveState>();

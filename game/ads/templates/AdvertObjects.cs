@@ -24,7 +24,8 @@ internal static class AdvertObjects
 
         var stage = front.AddArea("Stage").Place(40, 520, 1000, 560);
         stage.Add<RectMask>();
-        AddLayer("view");
+        AddLayer("back");
+        AddLayer("furniture");
         var guest = AddPuppet(stage, advert.guest, 1120, 0.8f);
         var figure = AddPuppet(stage, advert.figure, -140, 0.95f);
         guest.Flip = true;

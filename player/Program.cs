@@ -21,9 +21,10 @@ const string usage =
       --sample           the engine's sample scene instead of the game
       --story            the screening room: all cutscenes, to be played one by one
       --controls         all styled controls on one screen
-      --workbench        the workbench instead of the game, on a screen of 1600x900; with it:
-      --memory           nothing is saved
-      --content FOLDER   the records of another folder than tools/content
+      --workbench        the workbench instead of the game, on a screen of 1600x900
+      --editor           its sequence editor
+      --memory           the workbench saves nothing
+      --content FOLDER   both read the records of another folder than tools/content
 
 
     """;
@@ -78,7 +79,8 @@ for (var i = 0; i < args.Length; i++)
         case "--controls":
             start = Marrowby.UI.ControlsScene.Start;
             break;
-        case "--workbench":
+        case "--workbench" or "--editor":
+            workbench = workbench with { IsEditor = args[i] == "--editor" };
             start = host => Workbench.Start(host, workbench);
             size ??= ((int)Workbench.DesignSize.X, (int)Workbench.DesignSize.Y);
             break;

@@ -6,6 +6,7 @@ const string usage =
 
       dotnet run --project tools -- [options]
 
+      --editor            the sequence editor instead of the sample game
       --memory            saves nothing
       --reset             deletes what the workbench has saved, and ends
       --content FOLDER    the records of another folder than tools/content
@@ -19,6 +20,9 @@ for (var i = 0; i < args.Length; i++)
 {
     switch (args[i])
     {
+        case "--editor":
+            options = options with { IsEditor = true };
+            break;
         case "--memory":
             options = options with { IsInMemory = true };
             break;
@@ -36,7 +40,10 @@ for (var i = 0; i < args.Length; i++)
 
 if (resets)
     return ResetUser();
-return DesktopProgram.Run(Workbench.Title, dataFolder, logo: null, Look.Night, host =>
+
+// The editor keeps nothing but its log, and that apart: both may be open at once.
+var (title, ownFolder) = options.IsEditor ? (Workbench.EditorTitle, Path.Combine(dataFolder, "editor")) : (Workbench.Title, dataFolder);
+return DesktopProgram.Run(title, ownFolder, logo: null, Look.Night, host =>
 {
     host.Logged += Print;
     Workbench.Start(host, options);

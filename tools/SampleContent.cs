@@ -1,8 +1,5 @@
 namespace Plovent.Tools;
 
-/// <summary>The cutscenes of one stage, and the folder in which they lie.</summary>
-public sealed record StoryFolder(string Path, SimplePlotPointDatabase Database);
-
 /// <summary>The sample's records as they lie in their folder. They are not built, but read and checked at every start.</summary>
 public sealed class SampleContent
 {
@@ -31,7 +28,7 @@ public sealed class SampleContent
         {
             var database = new SimplePlotPointDatabase();
             database.Gather([.. RecordsIn(stage).Union(RecordsIn(StoryFolderName))]);
-            Stories.Add(new StoryFolder(Path.Combine(folder, stage), database));
+            Stories.Add(database);
         }
 
         if (string.Join('\n', FindFaults()) is { Length: > 0 } faults)
@@ -41,10 +38,17 @@ public sealed class SampleContent
     /// <summary>One for each content, and one without a content for what they share.</summary>
     public List<SimpleEntitiesDatabase> Databases { get; } = [];
 
-    public List<StoryFolder> Stories { get; } = [];
+    /// <summary>One for each stage that has a folder of cutscenes.</summary>
+    public List<SimplePlotPointDatabase> Stories { get; } = [];
 
     /// <summary>The conditions and actions that every stage may use.</summary>
     public SimplePlotPointDatabase Shared { get; } = new();
+
+    /// <summary>What the records are named by; no two may share a name.</summary>
+    public IEnumerable<string> Ids => _records.Select(entry => entry.Record).OfType<DataAsset>().Select(asset => asset.Name);
+
+    /// <summary>The file that a record was read from.</summary>
+    public string PathOf(object record) => Path.Combine(_folder, _records.Find(entry => entry.Record == record).File);
 
     /// <summary>The folder among the program's sources, which lie somewhere above the program.</summary>
     public static string FindFolder()
@@ -98,7 +102,7 @@ public sealed class SampleContent
 
     private IEnumerable<string> FindActivatorFaults(object record)
     {
-        if (Stories.Find(story => story.Database.sequenceCollection == record)?.Database is not { sequenceCollection.data: var collection } stage)
+        if (Stories.Find(story => story.sequenceCollection == record) is not { sequenceCollection.data: var collection } stage)
             yield break;
         foreach (var activator in collection.activators)
         {

@@ -8,12 +8,16 @@ public sealed record WorkbenchOptions
 
     /// <summary>Nothing is saved.</summary>
     public bool IsInMemory { get; init; }
+
+    /// <summary>The sequence editor opens in place of the sample game.</summary>
+    public bool IsEditor { get; init; }
 }
 
 /// <summary>The workbench as every program starts it: in a window, without one, in a test.</summary>
 public static class Workbench
 {
     public const string Title = "Valkorim Workbench";
+    public const string EditorTitle = "Valkorim Sequence Editor";
 
     public static readonly Vector2 DesignSize = new(1600, 900);
 
@@ -22,7 +26,8 @@ public static class Workbench
         Screen.Info.DesignSize = DesignSize;
         PloventLog.RegisterLogger(new FullLogger());
         host.Scenes.Register(WorkbenchScene.Name, scene => WorkbenchScene.Build(scene, options));
-        host.Scenes.Load(WorkbenchScene.Name);
+        host.Scenes.Register(EditorScene.Name, scene => EditorScene.Build(scene, options));
+        host.Scenes.Load(options.IsEditor ? EditorScene.Name : WorkbenchScene.Name);
     });
 }
 

@@ -132,6 +132,11 @@ public sealed class AssetSystem
     public IEnumerable<string> FilesIn(string folder) =>
         (_store?.Files ?? []).Where(id => id.StartsWith(folder, StringComparison.Ordinal)).Order(StringComparer.Ordinal);
 
+    /// <summary>The names of all pictures that begin so, in their order.</summary>
+    public IEnumerable<string> PicturesIn(string folder) => _listed.Keys
+        .Where(name => name.StartsWith(folder, StringComparison.Ordinal) && !name.EndsWith(PictureEntry.LargeCopyOf(""), StringComparison.Ordinal))
+        .Order(StringComparer.Ordinal);
+
     /// <summary>Whether the catalogue lists the picture.</summary>
     public bool HasPicture(string name) => _listed.ContainsKey(name);
 

@@ -36,7 +36,12 @@ public sealed class PlayedWorkbench(Action<GameHost> start) : IDisposable
     public void Press(string caption, string? row = null)
     {
         Player.Step();
-        var control = Player.Host.Run(() => Control(caption, row));
+        Press(Player.Host.Run(() => Control(caption, row)));
+    }
+
+    public void Press(Control control)
+    {
+        var caption = control.Object.Name;
         Assert.True(control.CanInteract, $"\"{caption}\" is off");
         Player.Host.Run(() =>
         {

@@ -20,7 +20,7 @@ public sealed class SampleStartupTests
             startup._mainGameContentId = StandardContent.mgContentId;
             startup._entitiesDatabases = [.. content.Databases];
             startup._globalEntitiesDatabase = content.Databases.Find(database => database.contentDataAsset is null);
-            startup._plotPointDatabases = [.. content.Stories.Select(story => story.Database)];
+            startup._plotPointDatabases = [.. content.Stories];
             host.Scenes.Active.Add(root);
         });
         var (container, started) = (bench.Player.Container!, bench.Find<SimpleStartup>());

@@ -171,5 +171,5 @@ internal static class EventTimes
 
     /// <summary>What is no whole number of seconds counts as 0.</summary>
     public static void SetEventDuration(this IEventSettings settings, string seconds) =>
-        settings.SetEventEndTime(settings.eventSettingsSavedData.timeStartedTimestamp + (int.TryParse(seconds, out var typed) ? typed * 1000L : 0));
+        settings.SetEventEndTime(settings.eventSettingsSavedData.timeStartedTimestamp + (int.TryParse(seconds, out var typed) ? Math.Max(typed, 0) * 1000L : 0));
 }

@@ -23,7 +23,7 @@ internal static class DialogObjects
 
     public static CanvasGenericDialog AddGenericDialog(SceneObject canvas)
     {
-        var (view, box) = Add<CanvasGenericDialog>(canvas, "Dialog");
+        var (view, box) = AddHidden<CanvasGenericDialog>(canvas, "Dialog");
         view._titleText = box.Text("", Look.Title);
         view._bodyText = box.LongText();
         var foot = box.Row(height: ButtonsHeight);
@@ -34,7 +34,7 @@ internal static class DialogObjects
 
     public static CanvasMissingResourcesDialog AddMissingResources(SceneObject canvas)
     {
-        var (view, box) = Add<CanvasMissingResourcesDialog>(canvas, "Missing resources");
+        var (view, box) = AddHidden<CanvasMissingResourcesDialog>(canvas, "Missing resources");
         box.Text("Buy what is missing?", Look.Title);
         view._bodyText = box.Text("", Look.Body);
         var foot = box.Row(height: ButtonsHeight);
@@ -44,7 +44,7 @@ internal static class DialogObjects
 
     public static void AddAscension(SceneObject canvas)
     {
-        var (view, box) = Add<CanvasAscensionGameplay>(canvas, "Ascension");
+        var (view, box) = AddHidden<CanvasAscensionGameplay>(canvas, "Ascension");
         box.Text("Ascension", Look.Title);
         view.reward = box.Text("", Look.Note);
 
@@ -67,9 +67,9 @@ internal static class DialogObjects
         view._dialog.Active = view._bg.Active = false;
     }
 
-    private static (T View, SceneObject Box) Add<T>(SceneObject canvas, string name) where T : Component, new()
+    public static (T View, SceneObject Box) AddHidden<T>(SceneObject canvas, string name, int order = Widgets.DialogOrder) where T : Component, new()
     {
-        var box = canvas.Dialog(name);
+        var box = canvas.Dialog(name, order: order);
         box.Parent!.Active = false;
         return (box.Parent.Add<T>(), box);
     }

@@ -92,7 +92,7 @@ internal static class Widgets
 
     public static TextField Field(this SceneObject parent, string name, string placeholder = "", float width = 0, int lines = 1)
     {
-        var field = parent.Control<TextField>(name, width, Look.Bright);
+        var field = parent.Entry<TextField>(name, width);
         var window = field.Object.Sized(width, LineHeight + 19 * (lines - 1)).Area("window").Fill(8, 5, 8, 5).Object;
         window.Add<RectMask>();
         field.SelectionMark = window.Area("selection").Object.Add<SelectionMark>();
@@ -108,7 +108,7 @@ internal static class Widgets
 
     public static Dropdown Choice(this SceneObject parent, string name, float width = 0, bool opensUp = false)
     {
-        var dropdown = parent.Control<Dropdown>(name, width, Look.Bright);
+        var dropdown = parent.Entry<Dropdown>(name, width);
         var ink = Look.Plain with { Color = Look.Ink };
         dropdown.Caption = dropdown.Object.Over("", ink, TextAlign.Left);
         dropdown.Caption.Box.Fill(8, 0, 24, 0);
@@ -194,6 +194,14 @@ internal static class Widgets
         var control = image.Object.Add<T>();
         (control.TargetGraphic, control.Colors) = (image, Look.Pressable(face));
         return control;
+    }
+
+    /// <summary>A light box with dark letters, which stay readable while it cannot be changed.</summary>
+    private static T Entry<T>(this SceneObject parent, string name, float width) where T : Control, new()
+    {
+        var entry = parent.Control<T>(name, width, Look.Bright);
+        entry.Colors!.Disabled = Look.Dim.WithAlpha(0.75f);
+        return entry;
     }
 
     private static SceneObject Lined<T>(this SceneObject box, float spacing, float padding) where T : LineLayout, new()

@@ -28,7 +28,7 @@ internal static class WorkbenchScene
         startup._entitiesDatabases =
             [.. content.Databases.Where(database => database.contentDataAsset is not null).OrderBy(database => database.contentDataAsset!.data is IEventContentData)];
         startup._globalEntitiesDatabase = content.Databases.Find(database => database.contentDataAsset is null);
-        startup._plotPointDatabases = [.. content.Stories.Select(story => story.Database)];
+        startup._plotPointDatabases = [.. content.Stories];
         startup._canvasLoadingView = loadingView;
 
         var screen = canvas.Column("Screen", spacing: 10, padding: 12);

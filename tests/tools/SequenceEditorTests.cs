@@ -1,0 +1,243 @@
+using System.Numerics;
+using Headless;
+using Plovent.Implementation;
+using Plovent.Tools;
+
+namespace Tests.Tools;
+
+public sealed class SequenceEditorTests : IDisposable
+{
+    private const string Greeting = "Grüß dich, \"Tobb\"!";
+
+    private readonly ContentCopy _content = new();
+    private readonly PlayedWorkbench _editor;
+
+    public SequenceEditorTests() => _editor = new PlayedWorkbench(_content.Options with { IsEditor = true });
+
+    private EditorPlotPointController Player => _editor.Find<EditorPlotPointController>();
+
+    private PlotPointFrameData Frame => (PlotPointFrameData)Player.frames[Player.currentFrameIndex];
+
+    [Fact]
+    public void A_sequence_is_built_saved_played_by_the_sample_game_loaded_and_deleted()
+    {
+        Menu("Sequence", "New");
+        Menu("Scenery", "Swap scenery…");
+        Confirm("sceneries/workshops", "Swap");
+        AddActor("Add picture");
+        _editor.Choose("Picture", "portraits/tobb_hask_full");
+        _editor.Type("Scale X", "0.5");
+        _editor.Type("Scale Y", "0,5");
+        AddActor("Add bubble");
+        _editor.Type("Text", Greeting);
+        _editor.Type("X", "90");
+        _editor.LooksWell();
+        var built = Stage(_editor);
+
+        _editor.Press("Copy frame");
+        _editor.Press("Next frame");
+        Menu("Actions", "Add action…");
+        Confirm("pan_to_left", "Add");
+        _editor.Press("Play");
+        _editor.Player.Wait(0.7);
+        Assert.InRange(Player.panContainer.Object.LocalPosition.X, 300, 500);
+        Assert.InRange(_editor.Find<ActionView>()._progressBar.Value, 0.4, 0.6);
+        _editor.Press("Pause");
+        Assert.Equal(Vector2.Zero, Player.panContainer.Object.LocalPosition);
+
+        Save("greeting", "generator_bought_mill");
+        Assert.False(_editor.Shows("Save the sequence"));
+        using (var game = new PlayedWorkbench(_content.Options).Arrive())
+        {
+            game.Press("Buy Generator", "wb_mill_1");
+            Assert.Equal(built, Stage(game));
+            game.Arrive().Player.Restart();
+            Assert.False(game.Arrive().Shows(Greeting));
+            Assert.Empty(game.Player.Errors);
+        }
+
+        var files = StoryFiles();
+        _editor.Player.Restart();
+        Load("greeting");
+        Assert.Equal(built, Stage(_editor));
+        Menu("Sequence", "Save…");
+        _editor.Sees("greeting.json");
+        _editor.Press("Save");
+        Assert.Equal(files, StoryFiles());
+
+        Menu("Sequence", "Delete…");
+        Confirm("greeting", "Delete");
+        _editor.Press("confirm");
+        Assert.DoesNotContain(StoryFiles(), file => file.Contains("greeting"));
+        using var without = new PlayedWorkbench(_content.Options).Arrive();
+        Assert.Empty(without.Player.Errors);
+    }
+
+    [Fact]
+    public void A_new_actor_stands_in_the_view_with_its_handle_on_it()
+    {
+        Menu("Sequence", "New");
+        _editor.Press("View left");
+        _editor.Press("View left");
+        AddActor("Add text");
+        var handle = _editor.Find<ActorHandle>();
+        Assert.Equal(new Vector2(-1600, 0), ((PlotPointTextActorData)Frame.actors[0]).position);
+        Assert.Equal(Player.Object.Child("stage")!.Position, handle.Object.Position);
+
+        _editor.Press("Layer");
+        _editor.Choose("Layers", "Overlay");
+        _editor.Player.Host.Run(() => _editor.Find<EditLayerDialog>()._offsetSlider.Value = -2);
+        _editor.Press("Apply");
+        Assert.False(_editor.Shows("Overlay - 2"));
+        _editor.Player.Host.Run(() => _editor.Player.Host.Part<InputSystem>().Feed.MoveMouse(handle.Object.Position));
+        _editor.Player.Step(2);
+        _editor.Sees("Overlay - 2");
+
+        _editor.Press("Delete actor");
+        Assert.Empty(Frame.actors);
+        Assert.False(_editor.Shows("Rotation"));
+    }
+
+    [Fact]
+    public void Frames_are_copied_moved_and_deleted_but_one_always_stays()
+    {
+        Load("welcome");
+        var (first, second) = (Player.frames[0], Player.frames[1]);
+        _editor.Press("Move frame right");
+        Assert.Equal([second, first], Player.frames);
+        Assert.Same(first, Frame);
+
+        _editor.Press("Delete frame");
+        _editor.Press("Delete frame");
+        Assert.Equal([second], Player.frames);
+    }
+
+    [Fact]
+    public void Loading_again_asks_first_and_brings_the_saved_text_back()
+    {
+        Load("last_stairs");
+        EditNewestActor();
+        _editor.Type("Text", "Changed");
+        Menu("Sequence", "New");
+        _editor.Press("cancel");
+        _editor.Press("Load…");
+        Confirm("last_stairs", "Load");
+        _editor.Sees("Changed");
+        _editor.Press("Drop them");
+
+        _editor.Sees("One stage to go.");
+        Assert.False(_editor.Shows("Changed"));
+    }
+
+    [Fact]
+    public void Every_sequence_of_the_sample_is_saved_as_it_was()
+    {
+        var files = StoryFiles();
+        foreach (var name in new[] { "welcome", "moving_up", "all_goals", "last_stairs" })
+        {
+            Load(name);
+            Menu("Sequence", "Save…");
+            _editor.Press("Save");
+        }
+
+        Assert.Equal(files, StoryFiles());
+    }
+
+    [Theory]
+    [InlineData("../x", "letters, digits and underscores")]
+    [InlineData("Collection", "is taken")]
+    [InlineData("wb_mill", "is taken")]
+    [InlineData("WELCOME", "is taken")]
+    [InlineData("welcome_F00", "is taken")]
+    public void A_name_that_would_spoil_the_content_is_refused(string name, string reason)
+    {
+        Menu("Sequence", "New");
+        ChooseName(name);
+
+        _editor.Sees(reason);
+        _editor.Sees("Select File Location");
+    }
+
+    [Theory]
+    [InlineData("stage_begun", false, "stage_begun starts welcome already")]
+    [InlineData("trade_made", true, "collection.json")]
+    public void A_save_that_fails_says_why_and_keeps_the_work_and_the_files(string condition, bool isBlocked, string reason)
+    {
+        // No file can be written where a folder is, whoever runs the test.
+        if (isBlocked)
+            Directory.CreateDirectory(_content.PathOf("story/wb_stage_1/collection.json" + AtomicFile.NewPostfix));
+        var files = StoryFiles();
+        Menu("Sequence", "New");
+        AddActor("Add text");
+        Save("mine", condition);
+
+        _editor.Sees(reason);
+        _editor.LooksWell();
+        Assert.Single(Frame.actors);
+        Assert.True(_editor.Player.Host.Run(() => _editor.Find<PlotPointEditor>().hasUnsavedWork));
+        Assert.Equal(files, StoryFiles());
+    }
+
+    public void Dispose()
+    {
+        var errors = _editor.Player.Errors.ToList();
+        _editor.Dispose();
+        _content.Dispose();
+        Assert.Empty(errors);
+    }
+
+    /// <summary>What a player's stage draws, and where.</summary>
+    private static List<string> Stage(PlayedWorkbench bench) => bench.Player.Host.Run(() =>
+    {
+        var player = bench.Find<BasePlotPointController>();
+        var drawn = new[] { player._sceneryRoot, player._actorRoot }.SelectMany(root => root.Object.FindAllBelow<Graphic>());
+        return drawn.Select(thing => $"{(thing as Image)?.Sprite}{(thing as Label)?.Text} {thing.Box.Size * thing.Object.WorldScale} "
+            + $"{Vector2.Round(player.Object.Child("stage")!.WorldToLocal(thing.Object.Position)) + Vector2.Zero}").ToList();
+    });
+
+    private List<string> StoryFiles() =>
+        [.. Directory.GetFiles(_content.PathOf("story"), "*", SearchOption.AllDirectories).Order().Select(file => $"{file}\n{File.ReadAllText(file)}")];
+
+    private void Menu(string menu, string item)
+    {
+        _editor.Press(menu);
+        _editor.Press(item);
+    }
+
+    private void Confirm(string option, string button)
+    {
+        _editor.Choose("List", option);
+        _editor.Press(button);
+    }
+
+    private void Load(string name)
+    {
+        Menu("Sequence", "Load…");
+        Confirm(name, "Load");
+    }
+
+    private void AddActor(string item)
+    {
+        Menu("Actors", item);
+        _editor.Press("Actors");
+        EditNewestActor();
+    }
+
+    private void EditNewestActor() =>
+        _editor.Press(_editor.Player.Host.Run(() => _editor.Player.Host.Scenes.FindAll<ActorHandle>(includeInactive: false)[^1]._editButton));
+
+    private void ChooseName(string name)
+    {
+        Menu("Sequence", "Save…");
+        _editor.Press("Location");
+        _editor.Player.Type(name);
+        _editor.Press("Choose");
+    }
+
+    private void Save(string name, string condition)
+    {
+        ChooseName(name);
+        _editor.Choose("Condition", condition);
+        _editor.Press("Save");
+    }
+}

@@ -35,7 +35,9 @@ public abstract class CutscenePrefHandler : RegisteredHolmBehaviour, IInjectable
 
     private void OnStorySequenceCompleted(StorySequenceCompletedAction action)
     {
-        AddViewedCutsceneId(action.sequenceScript!.id);
+        if (action.sequenceScript is not { } script)
+            return;
+        AddViewedCutsceneId(script.id);
         SaveCutscenesViewedPref();
     }
 

@@ -2,7 +2,9 @@ using Headless;
 using Marrowby.UI;
 using Plovent.Framework;
 using Services;
+using Vessick.Common;
 using Vessick.Networking;
+using Vessick.PlayerProfile;
 using Vessick.Presentation;
 
 namespace Tests.Screens.Events;
@@ -53,11 +55,16 @@ public sealed class LiveEventPlayTests : IDisposable
         Assert.Equal(3_300_000, PostedScore());
 
         var (medals, prisms) = (Owns("shrd_currency_battle"), Owns("shrd_currency_hard"));
+        // The server has gone on to the next event while the line was dead.
+        _player.Host.Part<LocalBackend>().Line.HasNetwork = false;
+        _player.Wait(2);
         _player.Skip(TimeSpan.FromDays(4));
+        _player.Host.Part<LocalBackend>().Line.HasNetwork = true;
         _player.SkipGreetings();
         Press("EventClaim");
         Press("EventClaimAll");
         Assert.Equal((medals + 80, prisms + 10), (Owns("shrd_currency_battle"), Owns("shrd_currency_hard")));
+        _player.WaitUntil(() => Find<EventPromptDisplay>().eventPromptState == EventPromptState.EnterEvent, what: "the next event");
 
         _player.Restart();
         _player.WaitForLoad();
@@ -91,15 +98,45 @@ public sealed class LiveEventPlayTests : IDisposable
         Assert.Empty(_player.Errors);
     }
 
+    [Fact]
+    public void Scores_go_out_twice_a_minute_and_at_once_when_the_window_is_put_away()
+    {
+        Assert.Contains("themes/Theme0001/ui/masonry-tile", ShownPictures());
+        var posted = new HashSet<double>();
+        for (var gain = 1; gain <= 30; gain++)
+        {
+            _player.Have(200 + gain, Glimmers);
+            _player.Wait(3, 1);
+            posted.Add(PostedScore());
+        }
+        Assert.InRange(posted.Count, 3, 5);
+
+        _player.Have(277, Glimmers);
+        _player.Minimize(TimeSpan.Zero);
+        _player.WaitUntil(() => PostedScore() == 77, seconds: 0.5, "the last score");
+
+        Press("EventHome");
+        Sail("EventReturn");
+        Assert.DoesNotContain(ShownPictures(), static name => name.StartsWith("themes/", StringComparison.Ordinal));
+
+        var leaderboards = _player.Host.Run(() => _player.Container!.Resolve<IFactory<ILeaderboardService>>().Instance);
+        Assert.Contains(Await(() => leaderboards.GetUserScore("lb_ev-LH_53")).Metadata!["PlayerAvatar"], PlayerProfileService.DefaultAvatars);
+        Assert.Equal(-1, Await(() => leaderboards.GetUserScore("lb_daily_battle")).Rank);
+    }
+
+    private string[] ShownPictures() => _player.Host.Run(() => _player.Host.Scenes.FindAll<Image>().Select(static image => image.Sprite?.Name ?? "").ToArray());
+
     private T Find<T>() where T : class => _player.Host.Run(() => _player.Host.Scenes.Find<T>()!);
 
     private double Owns(string currencyId) => _player.Host.Run(() => _player.Container!.Resolve<ICurrencyService>().GetCurrencyAmount(currencyId));
 
-    private double PostedScore()
+    private double PostedScore() => Await(() => NetworkInitializer.LeaderboardClient!.GetPlayerScore("lb_ev-LH_53")).Score;
+
+    private T Await<T>(Func<Task<T>> ask)
     {
-        var entry = _player.Host.Run(() => NetworkInitializer.LeaderboardClient!.GetPlayerScore("lb_ev-LH_53"));
-        _player.WaitUntil(() => entry.IsCompleted, what: "the score");
-        return entry.Result.Score;
+        var answer = _player.Host.Run(ask);
+        _player.WaitUntil(() => answer.IsCompleted, what: "the server's answer");
+        return answer.Result;
     }
 
     private void Press(string button)

@@ -64,7 +64,8 @@ public class CharacterUpgradableCurrencyPanel : UpgradableCurrencyPanel<Characte
 
     protected virtual void CreateSections()
     {
-        var hands = CreateSection("UIDynamic/CharacterCollectionPanel/GeneratorSection/Title");
+        // The rooms of a live event have no hands.
+        var hands = CreateSection(_entityViews.Any(view => !IsCurrencyGlobal(view.Entity)) ? "UIDynamic/CharacterCollectionPanel/GeneratorSection/Title" : null);
         var helpers = CreateSection("UIDynamic/CharacterCollectionPanel/GlobalSection/Title");
         foreach (var view in _entityViews)
             view.Object.Parent = IsCurrencyGlobal(view.Entity) ? helpers : hands;

@@ -31,6 +31,8 @@ public class LeaderboardRewardTierView : Component, IInjectable
         }
     }
 
+    public void Fly() => rewardInstances.ForEach(static card => card.Fly());
+
     public void ClearExistingInstances()
     {
         foreach (var card in rewardInstances)
@@ -45,8 +47,18 @@ public class LeaderboardRewardItemDisplay : Component
     [Stored] public RewardItemDisplay eventRewardItemDisplay = null!;
     [Stored] public Label text = null!;
 
+    private CurrencyAmount? _payout;
+
+    /// <summary>Sends the prize from its card to where it is kept.</summary>
+    public void Fly()
+    {
+        if (_payout is { } payout)
+            DooberManager.Fly(payout, Object);
+    }
+
     public void Configure(IResolver resolver, ICurrency currency, double amount)
     {
+        _payout = new CurrencyAmount(currency.instanceId, amount);
         eventRewardItemDisplay.Configure(resolver, currency);
         text.Text = string.Create(CultureInfo.CurrentCulture, $"x{amount}");
     }

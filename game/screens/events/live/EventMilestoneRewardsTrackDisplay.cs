@@ -48,6 +48,13 @@ public class EventMilestoneRewardsTrackDisplay : Component, IInjectable
         earnedText?.Text = string.Create(CultureInfo.CurrentCulture, $"{earned}/{availableMilestoneRewards.Count}");
     }
 
+    public void FlyEarned()
+    {
+        foreach (var card in availableMilestoneRewards)
+            if (card.milestoneUnlockedObject.Active)
+                card.prize.Fly();
+    }
+
     public void CleanupObjects()
     {
         _eventSettings = null;

@@ -50,6 +50,6 @@ public class RewardsEventPanel : RewardsPreviewPanel
         _eventSettings.ClaimRewards(home);
         if (_eventSettings.CanClaimLeaderboardRewards(home))
             _eventSettings.ClaimLeaderboardRewards(home);
-        Fly(_eventSettings.GetMilestoneRewardIds(true));
+        milestoneRewardsDisplay!.FlyEarned();
     }
 }

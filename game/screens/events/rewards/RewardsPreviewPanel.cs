@@ -44,7 +44,7 @@ public abstract class RewardsPreviewPanel : Panel, IInjectable
     {
         claimButton.Interactable = false;
         ClaimRewards();
-        Fly(_leaderboardRewardIds);
+        leaderboardRewardTierView.Fly();
         ClosePanel();
     }
 
@@ -54,12 +54,6 @@ public abstract class RewardsPreviewPanel : Panel, IInjectable
     protected abstract Task<(int Rank, IReadOnlyList<string> RewardIds)> UpdateLeaderboardRewardsDisplay();
 
     protected abstract void ClaimRewards();
-
-    protected void Fly(IEnumerable<string> rewardIds)
-    {
-        foreach (var (currency, amount) in _resolver.PayoutsOf(rewardIds).ToArray())
-            DooberManager.Fly(new CurrencyAmount(currency.instanceId, amount), Object);
-    }
 
     private void FetchLeaderboardRewards()
     {

@@ -83,7 +83,11 @@ public sealed class LocalBackend : IBackend, IDisposable
     /// <summary>What the owner of an outside identity hands to the game to link it, good for one use.</summary>
     public string IssueProof(ExternalIdentity identity, string holder) => _accounts.IssueProof(identity, holder);
 
-    public void Dispose() => _store.Dispose();
+    public void Dispose()
+    {
+        Line.Drain();
+        _store.Dispose();
+    }
 
     private Task<bool> BeginToOpen() => Task.Run(() =>
     {

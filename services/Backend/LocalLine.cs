@@ -13,6 +13,7 @@ public sealed class LocalLine
     private readonly Dictionary<string, (BackendReason Reason, int Times)> _failures = new(StringComparer.OrdinalIgnoreCase);
     private volatile bool _hasNetwork = true;
     private volatile bool _isServerUp = true;
+    private int _underWay;
 
     internal LocalLine(GameHost host) => _host = host;
 
@@ -40,7 +41,7 @@ public sealed class LocalLine
 
     /// <summary>Has another thread answer, unless something is in the way.</summary>
     internal Task<T> Ask<T>(BackendArea area, Func<T> answer, [CallerMemberName] string call = "") =>
-        Deliver(Disturbance(area, call) is { } failure ? Task.FromException<T>(failure) : Task.Run(() =>
+        Deliver(Disturbance(area, call) is { } failure ? Task.FromException<T>(failure) : Begin(() =>
         {
             try
             {
@@ -61,6 +62,25 @@ public sealed class LocalLine
         if (_host.Clock is ManualClock)
             Task.WaitAny(work);
         return await work;
+    }
+
+    /// <summary>What was sent still arrives when the game closes, though nobody is left to hear the answer.</summary>
+    internal void Drain() => SpinWait.SpinUntil(() => Volatile.Read(ref _underWay) == 0, TimeSpan.FromSeconds(2));
+
+    private Task<T> Begin<T>(Func<T> work)
+    {
+        Interlocked.Increment(ref _underWay);
+        return Task.Run(() =>
+        {
+            try
+            {
+                return work();
+            }
+            finally
+            {
+                Interlocked.Decrement(ref _underWay);
+            }
+        });
     }
 
     private BackendException? Disturbance(BackendArea area, string call)

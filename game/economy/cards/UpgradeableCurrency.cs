@@ -63,7 +63,7 @@ public class UpgradeableCurrency(string instanceId, string staticDataId) : Curre
         if (isMaxLevel)
             return false;
         foreach (var requirement in GetNextUpgradeRequirement() ?? [])
-            if (!requirement.CanUpgrade(_currencyService.GetCurrencyAmount(requirement.requirementId)))
+            if (!_currencyService.IsLoaded(requirement.requirementId) || !requirement.CanUpgrade(_currencyService.GetCurrencyAmount(requirement.requirementId)))
                 return false;
         return true;
     }

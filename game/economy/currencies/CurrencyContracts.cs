@@ -96,6 +96,9 @@ public interface ICurrencyService : IService
     ICurrency[] GetCurrenciesWithAnyTag(string[] tagIds);
     T[] GetAllCurrencies<T>() where T : class, IEntity;
 
+    /// <summary>A tower's own currencies exist only while the player is in it.</summary>
+    bool IsLoaded(string id);
+
     double GetCurrencyAmount(string id);
     bool HasCurrencyAmount(string id, double amount);
 

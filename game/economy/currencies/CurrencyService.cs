@@ -54,6 +54,8 @@ public class CurrencyService : ICurrencyService
     public ICurrency[] GetAllCurrenciesWithAvailability(bool availability) =>
         _entityResolver.ResolveAll<ICurrency>(currency => currency.available == availability);
 
+    public bool IsLoaded(string id) => _entityResolver.CanResolve<ICurrency>(id);
+
     public double GetCurrencyAmount(string id) => GetCurrency(id)?.Get() ?? 0;
 
     public bool HasCurrencyAmount(string id, double amount)

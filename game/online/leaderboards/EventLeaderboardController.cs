@@ -29,6 +29,7 @@ public class EventLeaderboardController : IService
         _remoteConfigService.OnConfigLoaded += SetRemoteConfigOptions;
         _actionService.Subscribe<ContentInitializedAction>(OnContentInitialized);
         _actionService.Subscribe<PreClearContentAction>(OnPreClearContent);
+        _actionService.Subscribe<AmbrelTerminatedAction>(OnTerminated);
     }
 
     public void Cleanup()
@@ -37,6 +38,7 @@ public class EventLeaderboardController : IService
         _remoteConfigService.OnConfigLoaded -= SetRemoteConfigOptions;
         _actionService.Unsubscribe<ContentInitializedAction>(OnContentInitialized);
         _actionService.Unsubscribe<PreClearContentAction>(OnPreClearContent);
+        _actionService.Unsubscribe<AmbrelTerminatedAction>(OnTerminated);
     }
 
     /// <summary>All that the milestones have counted; behind the last one, all that was earned.</summary>
@@ -70,6 +72,8 @@ public class EventLeaderboardController : IService
     }
 
     private void OnPreClearContent(PreClearContentAction action) => Leave();
+
+    private void OnTerminated(AmbrelTerminatedAction action) => Leave();
 
     private void Leave()
     {

@@ -124,6 +124,52 @@ public sealed class LiveEventPlayTests : IDisposable
         Assert.Equal(-1, Await(() => leaderboards.GetUserScore("lb_daily_battle")).Rank);
     }
 
+    [Fact]
+    public void Closing_the_game_sends_the_score_that_was_still_waiting()
+    {
+        _player.Have(277, Glimmers);
+        _player.Restart();
+        _player.WaitForLoad();
+        Assert.Equal(77, PostedScore());
+    }
+
+    [Fact]
+    public void A_prize_comes_along_but_is_improved_at_home()
+    {
+        _player.Have(5, "shrd_prize_char_gull");
+        _player.Wait(1);
+        _player.SkipGreetings();
+        Press("Footer_Garvans");
+        Press("CollectionCharacterItemButton_shrd_prize_char_gull");
+        _player.WaitFor("At home");
+        Assert.Empty(_player.Errors);
+    }
+
+    [Fact]
+    public void Home_goes_on_earning_and_says_so()
+    {
+        Press("EventHome");
+        Sail("EventReturn");
+        _player.Have(1e15, "mg_currency_game");
+        _player.Host.Run(() =>
+        {
+            var room = _player.Container!.Resolve<IEntityResolver>().ResolveAll<IGeneratorEntity>()[0];
+            room.Buy();
+            room.generatorEntitySavedData.Automate();
+        });
+        _player.SkipGreetings();
+        Press("EventEnter");
+        Sail("EventStart");
+        _player.Skip(TimeSpan.FromMinutes(30));
+        _player.SkipGreetings();
+        Press("EventHome");
+        Press("EventReturn");
+        _player.WaitForLoad();
+        _player.WaitFor("Welcome back!");
+        _player.WaitFor("30m");
+        Assert.Empty(_player.Errors);
+    }
+
     private string[] ShownPictures() => _player.Host.Run(() => _player.Host.Scenes.FindAll<Image>().Select(static image => image.Sprite?.Name ?? "").ToArray());
 
     private T Find<T>() where T : class => _player.Host.Run(() => _player.Host.Scenes.Find<T>()!);

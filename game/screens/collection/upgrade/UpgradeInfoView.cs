@@ -84,16 +84,24 @@ public class UpgradeInfoView : UpgradableCurrencySubView
         : UpgradeCurrencyButtonState.Disable;
 
     public string GetUpgradeCurrencyButtonTerm() =>
-        GetUpgradeCurrencyButtonState() == UpgradeCurrencyButtonState.CanPurchaseUpgrade ? "UIStatic/Purchase/Upper" : "UIStatic/Upgrade/Upper";
+        IsPaidElsewhere ? "UIStatic/Upgrade/AtHome"
+        : GetUpgradeCurrencyButtonState() == UpgradeCurrencyButtonState.CanPurchaseUpgrade ? "UIStatic/Purchase/Upper"
+        : "UIStatic/Upgrade/Upper";
+
+    /// <summary>A prize comes along to an event; the Cogs that improve it stay at home.</summary>
+    private bool IsPaidElsewhere => _data is { obtained: true } && !Array.TrueForAll(Price, IsAtHand);
+
+    private IUpgradeRequirement[] Price => _data.isMaxLevel ? [] : _data.upgradeableCurrencyData.GetUpgradeDataForLevel(_data.level)?.upgradeRequirements ?? [];
+
+    private bool IsAtHand(IUpgradeRequirement requirement) => _currencyService?.IsLoaded(requirement.requirementId) != false;
 
     protected virtual bool CanUpgrade() => _data?.CanUpgrade() == true;
 
     /// <summary>What is missing can be bought.</summary>
-    protected virtual bool CanPurchaseUpgrade() => _data is { obtained: true, isMaxLevel: false };
+    protected virtual bool CanPurchaseUpgrade() => _data is { obtained: true, isMaxLevel: false } && !IsPaidElsewhere;
 
     /// <summary>What the step to the next level needs; nothing at the highest.</summary>
-    protected virtual IReadOnlyList<IUpgradeRequirement> GetUpdateRequirements() =>
-        _data.isMaxLevel ? [] : _data.upgradeableCurrencyData.GetUpgradeDataForLevel(_data.level)?.upgradeRequirements ?? [];
+    protected virtual IReadOnlyList<IUpgradeRequirement> GetUpdateRequirements() => Array.FindAll(Price, IsAtHand);
 
     protected virtual void SetLabelText(Label label, double held, double required) => label.Text = string.Format(
         CultureInfo.CurrentCulture,

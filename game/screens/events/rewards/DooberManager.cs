@@ -285,7 +285,7 @@ public class DooberManager : Singleton<DooberManager>
         _ = type switch
         {
             DooberType.Game or DooberType.Hard or DooberType.Soft => database.TryGetLargeCurrencyIcon(id, out sprite),
-            DooberType.Generator => database.TryGetGeneratorIcon(id, out sprite),
+            DooberType.Generator => database.TryGetGeneratorIcon(id, out sprite) || database.TryGetLargeCurrencyIcon(id, out sprite),
             DooberType.Character => database.TryGetCharacterHead(id, out sprite),
             DooberType.Weapon => database.TryGetWeaponCard(id, out sprite),
             _ => false,

@@ -49,14 +49,14 @@ internal static class TowerTops
     }
 
     [Template("tower/lighthouse")]
-    private static SceneObject Lighthouse() => Under("events/lighthouse/sky");
+    private static SceneObject Lighthouse() => Under("events/lighthouse/sky", "sail_loft");
 
     [Template("tower/snowglobe")]
-    private static SceneObject Snowglobe() => Under("events/snowglobe/sky");
+    private static SceneObject Snowglobe() => Under("events/snowglobe/sky", "storm_pantry");
 
-    private static SceneObject Under(string sky)
+    private static SceneObject Under(string sky, string room)
     {
-        var top = Roof();
+        var top = Terrace(room);
         top.Add<OwnSky>().picture = Kit.Picture(sky);
         return top;
     }

@@ -64,8 +64,9 @@ public class Screenplay : DataAsset
         [Stored] public float blur;
         [Stored] public string[] effects = [];
 
-        /// <summary>One for each track of a figure.</summary>
-        public string[] Animations => face is null ? [does] : [does, "Body/default", "Face/" + face];
+        /// <summary>One for each track of a figure. A mouth that has nothing to do smiles, which does not go with a hurt face.</summary>
+        public string[] Animations =>
+            face is null ? [does] : [does, "Body/default", "Face/" + face, (face, does) is ("hurt", "idle") ? "Lipsync/hurt" : "Lipsync/default"];
     }
 
     public class Line

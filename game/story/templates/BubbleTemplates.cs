@@ -59,7 +59,7 @@ public static class BubbleTemplates
 
     private static SceneObject Say()
     {
-        var bubble = Speaking(Bubble<ActorSpeechBubbleTextStyle>("Say", "bubble-speech", Speech), "bubble-tail", plateX: 48);
+        var bubble = Speaking(Bubble<ActorSpeechBubbleTextStyle>("Say", "bubble-speech", Speech), "comic/tail", plateX: 48);
         return Pop(Rounded(bubble));
     }
 
@@ -92,7 +92,6 @@ public static class BubbleTemplates
     {
         var letters = Loud.At(180) with { Color = Palette.Red.Base, Outline = 20, Drop = 7, LineHeight = 170 };
         var bubble = Bubble<SpeechBubbleTextStyle>("Boom", "comic/burst", letters);
-        bubble._dialog.Object.SiblingIndex = int.MaxValue;
         (bubble._widestText, bubble._smallestLetters, bubble._spread, bubble._padding, bubble._leastSize) = (520, 90, new(1.25f, 1.3f), new(170, 290), new(700, 540));
         return Shake(bubble, 6);
     }
@@ -119,7 +118,7 @@ public static class BubbleTemplates
 
     private static T Rounded<T>(T bubble) where T : BubbleTextStyle
     {
-        (bubble._widestText, bubble._padding, bubble._leastSize, bubble._tailOverlap) = (700, new(104, 76), new(220, 120), new(19, 0));
+        (bubble._widestText, bubble._padding, bubble._leastSize, bubble._tailOverlap) = (700, new(104, 76), new(220, 120), new(22, 0));
         // The shade along its lower edge is no room for letters.
         bubble._dialog.Box.AnchoredPosition = new Vector2(0, 3);
         return bubble;
@@ -139,7 +138,7 @@ public static class BubbleTemplates
 
     private static T Fixed<T>(T bubble, bool hasPlates) where T : SpeechBubbleTextStyle
     {
-        bubble.Tails = [.. TailDirections.Select(direction => new SpeechBubbleTextStyle.Tail { isLeftSide = direction.X > 0, image = AddTail(bubble, "bubble-tail", direction) })];
+        bubble.Tails = [.. TailDirections.Select(direction => new SpeechBubbleTextStyle.Tail { isLeftSide = direction.X > 0, image = AddTail(bubble, "comic/tail", direction) })];
         if (hasPlates)
             (bubble._speakerLabelLeft, bubble._speakerLabelRight) = (AddPlate(bubble, 48), AddPlate(bubble, -48));
         return bubble;

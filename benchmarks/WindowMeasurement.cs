@@ -3,14 +3,15 @@ using System.Diagnostics;
 using System.Globalization;
 using Engine.Desktop;
 using Headless;
+using StorySequence.Experimental;
 using Vessick.Presentation;
 
 namespace Benchmarks;
 
 /// <summary>
 /// What frames cost in a real window: "sample" shows the engine's sample scene, "game" a new player's tower, "tower" one with all rooms
-/// running, "guild" a collection of 60 cards that scrolls. Tells how many pictures were really drawn, and what the program needs of
-/// processor and memory.
+/// running, "story" the same after all cutscenes, "guild" a collection of 60 cards that scrolls. Tells how many pictures were really
+/// drawn, and what the program needs of processor and memory.
 /// </summary>
 internal sealed class WindowMeasurement : Component
 {
@@ -25,7 +26,7 @@ internal sealed class WindowMeasurement : Component
     {
         var folder = Directory.CreateTempSubdirectory("window").FullName;
         // In a program of its own, so that this one starts as cold as a player's.
-        if (what == "tower")
+        if (what is "tower" or "story")
             Process.Start(Environment.ProcessPath!, ["prepare", folder]).WaitForExit();
         DesktopProgram.Run("Measurement", folder, "ui/logo", Color.Black, host =>
         {
@@ -33,6 +34,7 @@ internal sealed class WindowMeasurement : Component
                 SampleScene.Start(host);
             else
                 Player.StartTaught(host);
+            Cutscenes.CountAsSeen(host, static () => true);
             var measurement = host.Scenes.Kept.Add("measurement").Add<WindowMeasurement>();
             measurement.StartRoutine(measurement.Measure(what, seconds));
         });
@@ -45,8 +47,10 @@ internal sealed class WindowMeasurement : Component
         yield return Wait.RealSeconds(WarmUp);
         if (what == "guild")
             yield return OpenGuild();
-        else if (what == "tower")
+        else if (what is "tower" or "story")
             yield return CloseGreeting();
+        if (what == "story")
+            yield return TellStory();
         GC.Collect();
         Watch(host);
         var (all, pictures) = (ProcessorTime.OfProgram, host.Part<Renderer>().PicturesDrawn);
@@ -71,6 +75,24 @@ internal sealed class WindowMeasurement : Component
     {
         GameHost.Current.Scenes.Find<NextEpisodePanel>()!.Hide();
         yield return Wait.RealSeconds(5);
+    }
+
+    private static IEnumerator TellStory()
+    {
+        var (before, most) = (Environment.WorkingSet, 0L);
+        var panel = GameHost.Current.Scenes.Find<StorySequenceView>()!;
+        foreach (var screenplay in StoryLibrary.Current.Screenplays)
+        {
+            yield return Wait.For(Cutscenes.Play(screenplay.id));
+            while (panel.StorySequencePlayer is not null)
+            {
+                yield return Wait.RealSeconds(0.4f);
+                most = Math.Max(most, Environment.WorkingSet);
+                panel.HandleNextFrameClicked();
+            }
+        }
+        Console.WriteLine($"memory {before / 1_000_000} MB before the story, at most {most / 1_000_000} MB during it");
+        yield return Wait.RealSeconds(WarmUp);
     }
 
     private IEnumerator OpenGuild()

@@ -4,7 +4,6 @@ using Plovent.IoC;
 using StorySequence;
 using StorySequence.Experimental;
 using Vessick.DependencyInjection;
-using StoryPlayer = StorySequence.Experimental.StorySequencePlayer;
 
 namespace Headless;
 
@@ -56,20 +55,23 @@ public static class Cutscenes
     /// <summary>Plays any cutscene in the game, whatever the episode.</summary>
     public static void PlayCutscene(this Player player, string id)
     {
-        var story = (StorySequenceService)(player.Container ?? throw new PlayerException("The game has not started yet.")).Resolve<IPlotPointService>();
-        var playing = player.Host.Run(async () =>
-        {
-            var library = StoryLibrary.Current;
-            var script = library.Director.GameScript(Array.Find(library.Screenplays, known => known.id == id) ?? throw new PlayerException($"There is no cutscene {id}."));
-            await Engine.Assets.System.Downloads.FetchAll();
-            var assets = new StoryAssets(player.Host.Scenes.Find<GameStartup>()!.storySequenceAssetDatabase.SequenceContentAssetDatabase);
-            assets.Need(script);
-            await assets.Load();
-            assets.HandTo((AddressablesStorySequencePlayer)player.Host.Scenes.Find<StoryPlayer>()!);
-            story.QueueSequence(script);
-        });
+        var playing = player.Host.Run(() => Play(id));
         player.WaitUntil(() => playing.IsCompleted, what: id);
         playing.GetAwaiter().GetResult();
+    }
+
+    /// <summary>Loads what a cutscene needs and asks the running game for it.</summary>
+    public static async Task Play(string id)
+    {
+        var startup = GameHost.Current.Scenes.Find<GameStartup>() ?? throw new PlayerException("The game has not started yet.");
+        var library = StoryLibrary.Current;
+        var script = library.Director.GameScript(Array.Find(library.Screenplays, known => known.id == id) ?? throw new PlayerException($"There is no cutscene {id}."));
+        await Engine.Assets.System.Downloads.FetchAll();
+        var assets = new StoryAssets(startup.storySequenceAssetDatabase.SequenceContentAssetDatabase);
+        assets.Need(script);
+        await assets.Load();
+        assets.HandTo(startup.storySequencePlayer!);
+        ((StorySequenceService)startup.context!.container.Resolve<IPlotPointService>()).QueueSequence(script);
     }
 
     /// <summary>Goes through the cutscene that is on, and stops at each frame, by its number, when it has come to rest.</summary>

@@ -58,6 +58,68 @@ public sealed class StoryRoadTests
     }
 
     [Fact]
+    public void A_goals_cutscene_takes_its_turn_among_the_flows_and_the_back_button_turns_its_pages()
+    {
+        using var player = Taught();
+        for (var goal = 1; goal <= 4; goal++)
+        {
+            Assert.Null(player.Cutscene());
+            player.SkipGreetings();
+            player.Host.Run(() =>
+            {
+                var stage = player.Content().currentStage;
+                var reached = stage.activeGoals.OfType<IGoal>().First();
+                reached.goalSavedData.SetProgression(reached.targetProgression);
+                stage.ClaimGoal(reached);
+            });
+        }
+        player.WaitUntil(() =>
+        {
+            PanelManager.Instance.HideAllPanels();
+            return player.Cutscene() is not null;
+        });
+        Assert.IsType<Marrowby.UIFlow.CutsceneRuntimeFlowItem>(Step());
+        player.Back();
+        player.Step();
+        Assert.Equal("Ep001_03_FirstBattle 2", Frame(player));
+
+        Assert.Equal(["Ep001_03_FirstBattle"], player.LeafThrough());
+        Assert.IsNotType<Marrowby.UIFlow.CutsceneRuntimeFlowItem>(Step());
+        Assert.Empty(player.Errors);
+
+        object? Step() => player.Container!.Resolve<Marrowby.UIFlow.IUIFlowService>().ActiveFlow?.GetNonCompositeActiveFlowItem();
+    }
+
+    [Fact]
+    public void The_story_goes_on_after_the_download_and_an_events_arrival_plays_once_a_run()
+    {
+        using var player = new Player(start: Player.StartTaught);
+        player.GoToEpisode(5);
+        player.SeesStory = true;
+        player.GoToEpisode(6);
+        Assert.Equal(["Ep006_01_Arrival"], Arrive());
+        Assert.Equal(["Theme0001_01_Arrival"], Arrive("EventEnter", "EventStart"));
+        player.Restart();
+        player.WaitUntil(player.Shows<LoadingPanel>);
+        Assert.Empty(Arrive());
+        Assert.Empty(player.Errors);
+
+        List<string> Arrive(params string[] buttons)
+        {
+            foreach (var button in buttons)
+            {
+                player.WaitUntil(() => player.Look().Find(button) is { Hindrance: null }, what: button);
+                player.Tap(button);
+            }
+            player.WaitForLoad();
+            player.Step();
+            var seen = player.LeafThrough();
+            player.SkipGreetings();
+            return seen;
+        }
+    }
+
+    [Fact]
     public void A_queued_cutscene_reports_how_long_each_frame_was_looked_at()
     {
         using var player = Taught();

@@ -1,5 +1,6 @@
 using Plovent.Framework;
 using Plovent.Implementation;
+using StorySequence.Experimental;
 using Tests.Progression;
 using Vessick.DependencyInjection;
 
@@ -30,7 +31,7 @@ public sealed class PlotPointTests : IDisposable
     [InlineData("GoalReadyToClaim", """ "goalId": "g1_cogs" """, "claim 1 0, cogs 1 0, cogs 2 1")]
     [InlineData("AscensionAvailable", "", "claim 1 0, claim 1 1")]
     [InlineData("NumTradesMade", """ "count": 2 """, "trade 1 0, trade 1 1")]
-    public void ConditionFiresAtItsMoment(string kind, string fields, string steps) => _tower.Run(() =>
+    public void A_condition_fires_at_its_moment(string kind, string fields, string steps) => _tower.Run(() =>
     {
         Arm(kind, fields);
         foreach (var step in steps.Split(", "))
@@ -44,7 +45,7 @@ public sealed class PlotPointTests : IDisposable
     [Theory]
     [InlineData(true, 1)]
     [InlineData(false, 0)]
-    public void RoomThatBecomesAffordableIsNewsOnlyIfItWasNot(bool isPoorAtFirst, int fired) => _tower.Run(() =>
+    public void A_room_that_can_be_paid_for_is_news_only_if_it_could_not_before(bool isPoorAtFirst, int fired) => _tower.Run(() =>
     {
         if (isPoorAtFirst)
         {
@@ -60,7 +61,29 @@ public sealed class PlotPointTests : IDisposable
     });
 
     [Fact]
-    public void ProviderKeepsTheFirstRecordAndServesAgainAfterCleanup() => _tower.Run(() =>
+    public void A_flow_that_hands_over_to_a_cutscene_is_answered_once_and_by_that_cutscene_only() => _tower.Run(() =>
+    {
+        var collection = new PlotPointSequenceCollectionData();
+        collection.AddActivator("cond", "mine");
+        _service.activeSequenceCollectionData = collection;
+        _provider.AddData(Tower.Read<IPlotPointData>("""{"$type": "UIFlowAmbrelEventActivationConditionData", "id": "cond"}"""));
+        var step = new Marrowby.UIFlow.AmbrelEventFlowItemData();
+        var condition = new Vessick.Simulation.UIFlowAmbrelEventActivationCondition("cond", step);
+        condition.Inject(_tower.Container);
+        condition.Subscribe();
+
+        var answers = 0;
+        step.Listeners.Single()(() => answers++);
+        Assert.Equal(1, _service.Fired);
+        foreach (var (script, expected) in new[] { ("other", 0), ("mine", 1), ("mine", 1) })
+        {
+            _tower.Actions.Dispatch(new StorySequenceCompletedAction { sequenceScript = new StorySequenceScript { Name = script } });
+            Assert.Equal(expected, answers);
+        }
+    });
+
+    [Fact]
+    public void The_provider_keeps_the_first_record_and_serves_again_after_a_cleanup() => _tower.Run(() =>
     {
         PlotPointSequenceCollectionData first = new(), second = new();
         first.SetId("stories");
@@ -76,7 +99,7 @@ public sealed class PlotPointTests : IDisposable
     });
 
     [Fact]
-    public void SeenCutscenesOutliveTheProcess()
+    public void What_was_seen_outlives_the_process()
     {
         _tower.Run(() =>
         {
@@ -127,7 +150,7 @@ public sealed class PlotPointTests : IDisposable
     {
         public int Fired;
 
-        public IPlotPointSequenceCollectionData? activeSequenceCollectionData => null;
+        public IPlotPointSequenceCollectionData? activeSequenceCollectionData { get; set; }
 
         public void LoadPlotPoints() { }
 

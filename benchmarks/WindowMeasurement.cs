@@ -89,7 +89,9 @@ internal sealed class WindowMeasurement : Component
                 yield return Wait.RealSeconds(0.4f);
                 most = Math.Max(most, Environment.WorkingSet);
                 panel.HandleNextFrameClicked();
+                yield return Wait.Frame;
             }
+            yield return Wait.RealSeconds(0.3f);
         }
         Console.WriteLine($"memory {before / 1_000_000} MB before the story, at most {most / 1_000_000} MB during it");
         yield return Wait.RealSeconds(WarmUp);

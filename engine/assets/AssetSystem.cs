@@ -125,6 +125,14 @@ public sealed class AssetSystem
         Released?.Invoke();
     }
 
+    /// <summary>The same, and then gives back the files that were read and forgotten. That takes a frame or two: for when nothing moves.</summary>
+    public IEnumerator ReleaseUnused()
+    {
+        yield return ReleaseUnseen();
+        yield return Wait.Frame;
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+    }
+
     /// <summary>The bytes of a content file by kind and name ("sound:effects/coin", "font:Nunito-Bold"), or none.</summary>
     public byte[]? Read(string id) => _store?.Read(id) ?? Downloads.Store?.Read(id);
 

@@ -79,9 +79,7 @@ public partial class GameStartup
             if (!Try("Ending the run", () => _onLoadComplete?.Invoke(this)))
                 yield break;
             // What the load threw away goes now, while nothing moves, and not in the middle of an animation.
-            yield return Engine.Assets.System.ReleaseUnseen();
-            yield return Wait.Frame;
-            GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+            yield return Engine.Assets.System.ReleaseUnused();
         }
         finally
         {

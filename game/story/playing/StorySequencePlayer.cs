@@ -72,8 +72,8 @@ public class StorySequencePlayer : StorySequencePlayerBase
         ReportFrame();
         base.Completed();
         OnSequenceCompleted.Each(script);
-        if (this.IsAlive())
-            StartRoutine(Engine.Assets.System.ReleaseUnseen());
+        if (this.IsAlive() && IsComplete)
+            StartRoutine(Engine.Assets.System.ReleaseUnused());
     }
 
     private void ReportFrame() => OnDialogSequenceAnalyticsEventReady.Each(new DialogSequenceAnalyticsData(

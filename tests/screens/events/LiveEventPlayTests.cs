@@ -1,6 +1,7 @@
 using Headless;
 using Marrowby.UI;
 using Plovent.Framework;
+using Plovent.Implementation;
 using Services;
 using Vessick.Common;
 using Vessick.Networking;
@@ -168,6 +169,17 @@ public sealed class LiveEventPlayTests : IDisposable
         _player.WaitFor("Welcome back!");
         _player.WaitFor("30m");
         Assert.Empty(_player.Errors);
+    }
+
+    [Fact]
+    public void A_crossing_that_fails_says_so_above_the_loading_panel()
+    {
+        _player.Host.Run(() => _player.Container!.Resolve<IActionService>()
+            .Subscribe<ContentInitializedAction>(static _ => throw new InvalidOperationException("The ferry has sunk.")));
+        Press("EventHome");
+        Press("EventReturn");
+        Press("Try again");
+        Assert.Equal("mg_content", _player.WaitForLoad().instanceId);
     }
 
     private string[] ShownPictures() => _player.Host.Run(() => _player.Host.Scenes.FindAll<Image>().Select(static image => image.Sprite?.Name ?? "").ToArray());

@@ -13,6 +13,7 @@ internal sealed class Commands(Player player, TextWriter output)
         new TourCommands(),
         new EventCommands(),
         new ServerCommands(),
+        new StoreCommands(),
         new AnalyticsCommands(),
         new AdCommands(),
         new StoryCommands(),

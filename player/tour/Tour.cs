@@ -12,6 +12,7 @@ public abstract class Tour
     [
         new TowerTour(),
         new EventsTour(),
+        new StoreTour(),
         new AdsTour(),
         new StoryTour(),
     ];

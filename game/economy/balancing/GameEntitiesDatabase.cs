@@ -24,5 +24,9 @@ public class GameEntitiesDatabase : IdleGameEntitiesDatabase
     {
         base.Sort(assets);
         Take<IUpgradeableCurrencyPoolData>(assets, ref _upgradeableCurrencyPoolData);
+        Take<IOfferConditionData>(assets, ref _offerConditionData);
+        Take<IOfferData>(assets, ref _offerData);
+        Take<IInAppPurchasableEntityData>(assets, ref _inAppPurchasableEntityData);
+        Take<IIapStorePurchaseData>(assets, ref _inAppPurchasableEntityData);
     }
 }

@@ -1,6 +1,6 @@
 namespace Vessick.Balancing;
 
-public interface IIapStorePurchaseData : IEntityData
+public interface IIapStorePurchaseData : IStorePurchaseData
 {
     /// <summary>The product's name in the shop's catalogue.</summary>
     string IapName { get; }
@@ -9,7 +9,7 @@ public interface IIapStorePurchaseData : IEntityData
 }
 
 /// <summary>What the designers say about an entry of the store.</summary>
-public abstract class StorePurchaseData : IEntityData
+public abstract class StorePurchaseData : IStorePurchaseData
 {
     [Stored] private string _id = "";
     [Stored, GuidReference(typeof(ITagData))] private string[] _tagIds = [];
@@ -24,12 +24,18 @@ public abstract class StorePurchaseData : IEntityData
     public abstract IEntity CreateEntity(string instanceId);
 }
 
-/// <summary>An entry that is sold for real money. The entity that sells it is the store's to make.</summary>
-public abstract class IapStorePurchaseData : StorePurchaseData, IIapStorePurchaseData
+/// <summary>An entry that is sold for real money.</summary>
+[Record]
+public class IapStorePurchaseData : StorePurchaseData, IIapStorePurchaseData
 {
     [Stored] private string _iapName = "";
     [Stored] private CurrencyAmount _reward;
 
     public string IapName => _iapName;
     public CurrencyAmount Reward => _reward;
+
+    public override IEntity CreateEntity(string instanceId) => new IapStorePurchase(instanceId, id);
 }
+
+[Record]
+public class IapStoreEntryDataAsset : RecordAsset<IapStorePurchaseData>;

@@ -5,7 +5,7 @@ using Plovent.Logging;
 namespace Plovent.Implementation;
 
 /// <summary>Pays a currency drawn among those with certain tags; its fallback reward pays when there is none.</summary>
-public abstract class BaseRandomCurrencyReward<TData>(string instanceId, string staticDataId) : IReward
+public abstract class BaseRandomCurrencyReward<TData>(string instanceId, string staticDataId) : IRandomCurrencyReward
     where TData : class, IBaseRandomCurrencyRewardData
 {
     private readonly string _instanceId = instanceId;
@@ -48,6 +48,12 @@ public abstract class BaseRandomCurrencyReward<TData>(string instanceId, string 
         _randomService = null!;
         _rewardService = null!;
         _tagService = null!;
+    }
+
+    public IReadOnlyList<ICurrency> GetValidCurrencies()
+    {
+        RefreshValidCurrencies();
+        return [.. _validCurrencies];
     }
 
     public virtual bool CanClaim(bool ignoreFallback)

@@ -52,9 +52,16 @@ public interface IRandomObtainedCurrencyRewardData : IBaseRandomCurrencyRewardDa
 
 public interface IRandomUnobtainedCurrencyRewardData : IBaseRandomCurrencyRewardData;
 
-public interface IRandomObtainedCurrencyReward : IReward;
+/// <summary>Pays one of several currencies, each as likely as the others.</summary>
+public interface IRandomCurrencyReward : IReward
+{
+    /// <summary>Those that it could draw now.</summary>
+    IReadOnlyList<ICurrency> GetValidCurrencies();
+}
 
-public interface IRandomUnobtainedCurrencyReward : IReward;
+public interface IRandomObtainedCurrencyReward : IRandomCurrencyReward;
+
+public interface IRandomUnobtainedCurrencyReward : IRandomCurrencyReward;
 
 public interface IAscensionRewardData : IRewardData
 {

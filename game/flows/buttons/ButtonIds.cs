@@ -16,7 +16,7 @@ public static class ButtonIds
         "Arrow_Up", "Arrow_Down", "BossBattleButton", "ClosePanel", "StoreClose", "TimedCrateClaim", "GachaOdds", "AdCogs", "IncomeAd",
         "EventEnter", "EventLocked", "EventLeaderboard", "PvpLeaderboard", "PvpSearch", "PreviewFight", "SelectionFight", "ResultContinue",
         "EventHome", "EventClaim", "EventStart", "EventReturn", "EventClaimAll", "EventMilestones", "EventLeaderboardRewards", "PvpLeaderboardRewards",
-        "UpgradeConfirm", "AutomateConfirm", "PurchaseConfirm", "CreditClaim",
+        "UpgradeConfirm", "AutomateConfirm", "PurchaseConfirm", "TimeSkipConfirm", "GachaOpen", "CreditClaim",
     };
 
     private static readonly string[] Beginnings =

@@ -29,7 +29,7 @@ namespace Marrowby.UIFlow
 
     public record EntityIdItemTriggerData(string EntityId) : IItemTriggerData;
 
-    public record GachaConfirmationItemTriggerData(IEntity GachaEntity, IReadOnlyList<ICurrency> PotentialRewards, Action? ClaimAction) : IItemTriggerData;
+    public record GachaConfirmationItemTriggerData(IEntity GachaEntity, IReadOnlyList<ICurrency> PotentialRewards, Action? ClaimAction, CurrencyAmount Price = default) : IItemTriggerData;
 
     public record GachaProbabilityItemTriggerData(IGachaReward GachaReward) : IItemTriggerData;
 

@@ -121,6 +121,24 @@ public class CameraPanToGeneratorFlowItem : CameraPanToUpgradableCurrencyFlowIte
     }
 }
 
+/// <summary>Moves the camera to where Madam Ledger's balloon hovers; it names no card.</summary>
+[Record]
+public class CameraPanToTraderFlowItemData : CameraPanToUpgradableCurrencyFlowItemData
+{
+    public override IFlowItem GetItem() => new CameraPanToTraderFlowItem();
+}
+
+public class CameraPanToTraderFlowItem : CameraPanToUpgradableCurrencyFlowItem
+{
+    protected override bool IsCorrectUpgradableCurrencyType(string id) => true;
+
+    protected override bool Pan(CameraPanTo camera, string id)
+    {
+        camera.PanToTransform(GameHost.Current.Scenes.Find<TradeProvider>()!.Object, Data.Duration, Complete);
+        return true;
+    }
+}
+
 /// <summary>Moves the camera to the nearest thing outside the view that waits for the player; the flow goes on meanwhile.</summary>
 [Record]
 public class CameraPanToDoinkerNotificationFlowItemData : FlowItemData<CameraPanToDoinkerNotificationFlowItem>

@@ -127,7 +127,7 @@ public class GachaConfirmationPanelFlowItem : InstantFlowItem<GachaConfirmationP
         var crate = TriggerData<GachaConfirmationItemTriggerData>();
         if (PanelManager.Instance.FindPanel<GachaConfirmationPanel>() is not { } panel)
             return;
-        panel.Configure(crate.GachaEntity, crate.PotentialRewards, crate.ClaimAction);
+        panel.Configure(crate.GachaEntity, crate.PotentialRewards, crate.ClaimAction, crate.Price);
         panel.Show(PanelBackButtonAction.Close);
     }
 }

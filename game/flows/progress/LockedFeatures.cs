@@ -140,29 +140,6 @@ public class LockedFeatureText : Component, IInjectable
     }
 }
 
-/// <summary>Answers a player who lacks Prisms, for as long as there is no store to offer them.</summary>
-public class ShortageNotice : Component, IInjectable
-{
-    [Stored] public Tooltip tooltip = null!;
-    [Stored] public string term = "";
-    [Stored, AudioGroup] public string sound = "UI_ButtonLocked";
-
-    private IActionService? _actionService;
-
-    public void Inject(IResolver resolver) => _actionService = resolver.Resolve<IActionService>();
-
-    protected override void Enabled() => _actionService?.Subscribe<NotEnoughCurrencyAction>(OnNotEnoughCurrency);
-
-    protected override void Disabled() => _actionService?.Unsubscribe<NotEnoughCurrencyAction>(OnNotEnoughCurrency);
-
-    private void OnNotEnoughCurrency(NotEnoughCurrencyAction action)
-    {
-        tooltip.SetText(QvTranslation.Get(term + "Title"), QvTranslation.Get(term));
-        tooltip.Toggle();
-        AudioManager.PlayOneShot(sound);
-    }
-}
-
 /// <summary>Whether a feature is open, and what its lock says until then.</summary>
 internal static class LockedFeatures
 {

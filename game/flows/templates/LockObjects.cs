@@ -15,10 +15,6 @@ internal static class LockObjects
         // One lock speaks at a time.
         new SceneObject("Locks", scene.Systems).Add<HolmToggleGroup>().toolTips =
             [.. scene.Hud.FindAllBelow<LockedFeatureButton>(includeInactive: true).Select(static cover => cover.tooltip!)];
-
-        var purchase = scene.Find<UpgradeRequirementsPanel>()!.purchaseUpgradeButton.Object;
-        var notice = purchase.Add<ShortageNotice>();
-        (notice.tooltip, notice.term) = (AddTooltip(purchase, isBelow: true), LaterTerms + "Prisms");
     }
 
     /// <summary>Covers a button until the tutorial comes to its feature; without a moment, for good.</summary>

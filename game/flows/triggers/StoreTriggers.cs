@@ -83,7 +83,7 @@ public class GachaPreConfirmationFlowTrigger : GameFlowTrigger<GachaPreConfirmat
     public override bool ShouldTrigger(GachaPreConfirmationAction action) => action.GachaEntity is not null;
 
     protected override IItemTriggerData[] DataFor(GachaPreConfirmationAction action) =>
-        [new GachaConfirmationItemTriggerData(action.GachaEntity!, action.PotentialRewards ?? [], action.ClaimAction)];
+        [new GachaConfirmationItemTriggerData(action.GachaEntity!, action.PotentialRewards ?? [], action.ClaimAction, action.Price)];
 }
 
 [Record]

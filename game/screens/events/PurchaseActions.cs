@@ -140,11 +140,15 @@ public class GachaPreConfirmationAction : BaseAction
     public IReadOnlyList<ICurrency>? PotentialRewards { get; private set; }
     public Action? ClaimAction { get; private set; }
 
-    public void Initialize(IEntity? gachaEntity, IReadOnlyList<ICurrency>? potentialRewards, Action? claimAction)
+    /// <summary>What opening it takes; nothing for a free one.</summary>
+    public CurrencyAmount Price { get; private set; }
+
+    public void Initialize(IEntity? gachaEntity, IReadOnlyList<ICurrency>? potentialRewards, Action? claimAction, CurrencyAmount price = default)
     {
         GachaEntity = gachaEntity;
         PotentialRewards = potentialRewards;
         ClaimAction = claimAction;
+        Price = price;
     }
 
     public override void ResetAction() => Initialize(null, null, null);

@@ -6,7 +6,6 @@ namespace Vessick.Purchasing;
 public class ClearRedeemablePurchasesPatch : IPatchable, IInjectable
 {
     private const string DonePref = "Patch_RedeemablePurchases111";
-    private static readonly string[] Purchases = ["GameData/ReedemablePurchases", "GameData/RedeemablePurchaseItems"];
 
     public void Inject(IResolver resolver) { }
 
@@ -14,8 +13,7 @@ public class ClearRedeemablePurchasesPatch : IPatchable, IInjectable
 
     public void Patch()
     {
-        foreach (var key in Purchases)
-            Preferences.Delete(key);
+        PurchaseManager.ClearRedeemablePurchases();
         Preferences.SetInt(DonePref, 1);
         Preferences.Save();
         Log.Info("The redeemable purchases have been cleared.");

@@ -7,6 +7,13 @@ internal static class StoreButtons
     {
         var store = FooterObjects.AddTab<ShopButton>(footer, 0, "Store", "footer-store");
         store.buttonIdentifier = store.Identify("Footer_Store");
+        foreach (var isShowcase in (bool[])[true, false])
+        {
+            var mark = store.look!.Object.Child("Icon")!.AddPicture("badge-alert").PlaceAt(1, 1, -8, -8, 52, 52).Object;
+            mark.Active = false;
+            var badge = mark.Add<TimedGachaNotification>();
+            (badge.isShowcaseGacha, badge.ftueMomentForFeatureUnlock) = (isShowcase, HudObjects.FlowRecord<MomentDataAsset>("ftue_store"));
+        }
         FooterObjects.Lock(store, "Store", "ftue_store");
         return store;
     }

@@ -108,7 +108,7 @@ public abstract class IdleGameGachaView<TEntity> : IdleGameEntityView<TEntity> w
     /// <summary>The most of a currency that one draw can give.</summary>
     protected static double GetPotentialMaxCurrency(string currencyId, IGachaRewardData gachaRewardData, IRewardService rewardService) =>
         gachaRewardData.gachaSlots.Sum(slot => slot.gachaItems
-            .Select(item => rewardService.GetReward<CurrencyReward>(item.rewardId)?.currencyRewardData)
+            .Select(item => (rewardService.GetReward<IReward>(item.rewardId) as CurrencyReward)?.currencyRewardData)
             .Where(data => data?.currencyId == currencyId)
             .Max(data => data?.max) ?? 0);
 

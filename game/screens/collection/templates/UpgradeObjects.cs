@@ -115,7 +115,7 @@ public static class UpgradeObjects
     }
 
     /// <summary>Exactly over the counters of the HUD, which the dialog darkens.</summary>
-    private static PurseView AddPurse(SceneObject panel)
+    internal static PurseView AddPurse(SceneObject panel)
     {
         var safe = panel.AddArea("Purse");
         safe.Add<SafeAreaBox>();

@@ -24,6 +24,8 @@ public class CurrencyAmountView : IdleGameSubView<CurrencyAmount>
     /// <summary>What the amount is of; none when the content does not know it.</summary>
     public ICurrency? Currency => _currency;
 
+    protected SceneObject? Card => _dynamicContentInstance;
+
     public override void Initialize(CurrencyAmount data, IResolver resolver)
     {
         _resolver = resolver;

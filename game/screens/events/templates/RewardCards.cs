@@ -145,7 +145,7 @@ public static class RewardCards
     private static SceneObject SmallWeapon() => CardTemplates.Detached(static shelf => JustShown(shelf.AddWeaponCard()));
 
     /// <summary>Here a card is looked at, not opened.</summary>
-    private static CharacterUpgradeableCurrencyView JustShown(CharacterUpgradeableCurrencyView card)
+    internal static CharacterUpgradeableCurrencyView JustShown(CharacterUpgradeableCurrencyView card)
     {
         card.canBeDisplayedUnobtained = false;
         card.cardButton!.ControlInteractable = false;

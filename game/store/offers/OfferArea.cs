@@ -1,0 +1,122 @@
+namespace Vessick.Presentation;
+
+public enum OfferHUDPosition
+{
+    Left = 0,
+    Right = 1,
+}
+
+/// <summary>The offers that are on sale, as buttons beside the tower. The left area shows the newest; the right one goes on from there.</summary>
+public class OfferArea : Component, IInjectable
+{
+    [Stored] public OfferHUDPosition hudPosition;
+    [Stored] public List<OfferAreaItem> items = [];
+
+    private IResolver _resolver = null!;
+    private IStartup _startup = null!;
+    private IActionService? _actionService;
+
+    public virtual void Inject(IResolver resolver)
+    {
+        _resolver = resolver;
+        _startup = resolver.Resolve<IStartup>();
+        _actionService = resolver.Resolve<IActionService>();
+        _actionService.Subscribe<AsyncLoadCompleteAction>(OnRefresh, _startup);
+        _actionService.Subscribe<PurchaseManagerInitializedAction>(OnRefresh);
+        _actionService.Subscribe<ClaimOfferRewardsStateAction>(OnRefresh);
+        _actionService.Subscribe<IapItemPurchasedAction>(OnRefresh);
+        _actionService.Subscribe<OfferTriggeredAction>(OnRefresh);
+    }
+
+    public virtual void Eject()
+    {
+        _actionService?.Unsubscribe<AsyncLoadCompleteAction>(OnRefresh, _startup);
+        _actionService?.Unsubscribe<PurchaseManagerInitializedAction>(OnRefresh);
+        _actionService?.Unsubscribe<ClaimOfferRewardsStateAction>(OnRefresh);
+        _actionService?.Unsubscribe<IapItemPurchasedAction>(OnRefresh);
+        _actionService?.Unsubscribe<OfferTriggeredAction>(OnRefresh);
+        _actionService = null;
+    }
+
+    public void HideOffers() => items.ForEach(static item => item.Object.Active = false);
+
+    protected override void Destroyed() => Eject();
+
+    private void OnRefresh(IAction action)
+    {
+        var offers = _resolver.Resolve<IOfferService>().GetPurchasableOffersForContentOrderedByTriggerTime();
+        var first = hudPosition == OfferHUDPosition.Right ? items.Count - 1 : 0;
+        HideOffers();
+        foreach (var (item, offer) in items.Zip(offers.Skip(first)))
+            item.Configure(offer, _resolver);
+    }
+}
+
+/// <summary>The button of one offer: its picture and its time. It goes when that is up.</summary>
+public class OfferAreaItem : Component
+{
+    [Stored] public BaseButton button = null!;
+    [Stored] public Label offerTimeRemaining = null!;
+    [Stored] public Image backgroundFill = null!;
+    [Stored] public Image backgroundGradient = null!;
+    [Stored] public SceneObject halftone = null!;
+    [Stored] public SceneObject speedLines = null!;
+    [Stored] public SceneObject defaultFallback = null!;
+    [Stored] public Image promoCharacterImage = null!;
+    [Stored] public Image currencyImage = null!;
+
+    private IOffer? _offer;
+    private IResolver _resolver = null!;
+    private Countdown? _countdown;
+
+    public void Configure(IOffer offer, IResolver resolver)
+    {
+        (_offer, _resolver) = (offer, resolver);
+        _countdown ??= new Countdown(resolver.Resolve<ITimerService>(), () => Object.Active = false, left => offerTimeRemaining.Text = Utils.TimeFormat.TimerOutput(left));
+        SetIcons(offer.GetLook(resolver) ?? new OfferAssetData());
+        Object.Active = true;
+    }
+
+    public void OnClicked()
+    {
+        var actionService = _resolver.Resolve<IActionService>();
+        var action = actionService.Get<OfferPanelRequestAction>();
+        action.Offer = _offer;
+        actionService.Dispatch(action);
+    }
+
+    protected override void Created() => button.onClickActions += OnClicked;
+
+    protected override void Enabled() => _countdown?.RunUntil(_offer!.OfferEndTime);
+
+    protected override void Disabled() => _countdown?.Stop();
+
+    private void SetIcons(OfferAssetData look)
+    {
+        var (icon, kind) = look.ImageType switch
+        {
+            OfferAssetData.ImageTypes.DefaultFallback => default,
+            OfferAssetData.ImageTypes.FeatureImages => (look.FeatureImages.FirstOrDefault(), look.FeatureImageType),
+            _ => GetRewardIcon(look),
+        };
+        var isCurrency = kind == OfferAssetData.FeatureImageTypes.Currency;
+        var shown = isCurrency && look.ImageType != OfferAssetData.ImageTypes.FeatureImages ? currencyImage : promoCharacterImage;
+        shown.Sprite = icon;
+        currencyImage.Object.Active = promoCharacterImage.Object.Active = false;
+        shown.Object.Active = icon is not null;
+        (defaultFallback.Active, halftone.Active, speedLines.Active) = (icon is null, isCurrency, !isCurrency);
+    }
+
+    private (Sprite?, OfferAssetData.FeatureImageTypes) GetRewardIcon(OfferAssetData look)
+    {
+        var (id, pictures) = (_offer!.GetMainCurrencyId(_resolver), _resolver.Pictures()!);
+        if (_resolver.Resolve<ICurrencyService>().GetCurrency(id) is IUpgradeableCurrency && pictures.TryGetCharacterPortrait(id, out var portrait))
+        {
+            (backgroundFill.Color, backgroundGradient.Color) = (look.backgroundCharacterFill, look.backgroundCharacterGradient);
+            return (portrait, OfferAssetData.FeatureImageTypes.Character);
+        }
+        if (pictures.TryGetCurrencyData(id, out var currency) && currency is not null)
+            (backgroundFill.Color, backgroundGradient.Color) = (currency.BackgroundColor, currency.ForegroundColor);
+        return (currency?.IconImage, OfferAssetData.FeatureImageTypes.Currency);
+    }
+}

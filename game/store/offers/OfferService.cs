@@ -1,0 +1,186 @@
+namespace Vessick.Offers;
+
+/// <summary>Knows the offers of the current content and which one to show next.</summary>
+public interface IOfferService : IService
+{
+    IOffer[] GetAllOffers();
+
+    /// <summary>Those on sale now. Offers between two dates are sold only by the panel that announces them.</summary>
+    IOffer[] GetPurchasableOffersForCurrentContent();
+
+    /// <summary>The newest first.</summary>
+    IOffer[] GetPurchasableOffersForContentOrderedByTriggerTime();
+
+    void ShowOffer(IOffer offer);
+    IOffer? GetLatestOffer();
+
+    /// <summary>The offer last handed out by <see cref="GetLatestOffer"/>, until its panel closes.</summary>
+    IOffer? GetLastConfiguredOffer();
+
+    bool IsOffer(string identifier);
+    IOffer? GetOffer(string identifier);
+    bool IsOfferWithIapName(string iapName);
+    IOffer? GetOfferWithIapName(string iapName);
+}
+
+/// <summary>
+/// An offer that the player asks for is shown at once. One that comes by itself waits, across loads and restarts, until the player knows the
+/// store and has nothing but the tower.
+/// </summary>
+public class OfferService : IOfferService
+{
+    private const string StoreMoment = "ftue_store";
+    private const float SecondsBetweenOffers = 60;
+
+    private readonly OfferManager _offerManager = new();
+    private readonly List<IOffer> _unannounced = [];
+    private IResolver _resolver = null!;
+    private IStartup _startup = null!;
+    private IActionService _actionService = null!;
+    private IEntityResolver _entityResolver = null!;
+    private IEntityLoaderService _entityLoaderService = null!;
+    private bool _isLoadingPhase = true;
+    private bool _knowsStore;
+
+    public static bool IsNotTimedOffer(IOffer offer) => !offer.IsTimedOffer();
+
+    public static bool IsOfferAvailableForStage(IOffer offer) =>
+        IsNotTimedOffer(offer ?? throw new ArgumentNullException(nameof(offer), "The offer parameter cannot be null."));
+
+    public void Inject(IResolver resolver)
+    {
+        _resolver = resolver;
+        _startup = resolver.Resolve<IStartup>();
+        _entityResolver = resolver.Resolve<IEntityResolver>();
+        _actionService = resolver.Resolve<IActionService>();
+        _entityLoaderService = resolver.Resolve<IEntityLoaderService>();
+        _actionService.Subscribe<StaticDataAddedAction>(OnStaticDataAdded);
+        _actionService.Subscribe<StaticDataRemovedAction>(OnStaticDataRemoved);
+        _actionService.Subscribe<PreClearContentAction>(OnLoadBegins);
+        _actionService.Subscribe<AdvanceStageStateAction>(OnLoadBegins);
+        _actionService.Subscribe<AsyncLoadCompleteAction>(OnAsyncLoadComplete, _startup);
+        _actionService.Subscribe<FTUEMomentUpdate>(OnMomentUpdate);
+        _actionService.Subscribe<OfferTriggeredAction>(OnOfferTriggered);
+        _actionService.Subscribe<OfferPanelRequestAction>(OnOfferPanelRequest);
+        _actionService.Subscribe<ShowCompleteOfferAction>(OnShowCompleteOffer);
+    }
+
+    public void Initialize(Action<IService>? callback = null) => ScreenTurns.Current.Ticked += AnnounceNext;
+
+    public void Cleanup()
+    {
+        ScreenTurns.Current.Ticked -= AnnounceNext;
+        _actionService.Unsubscribe<ShowCompleteOfferAction>(OnShowCompleteOffer);
+        _actionService.Unsubscribe<OfferPanelRequestAction>(OnOfferPanelRequest);
+        _actionService.Unsubscribe<OfferTriggeredAction>(OnOfferTriggered);
+        _actionService.Unsubscribe<FTUEMomentUpdate>(OnMomentUpdate);
+        _actionService.Unsubscribe<AsyncLoadCompleteAction>(OnAsyncLoadComplete, _startup);
+        _actionService.Unsubscribe<AdvanceStageStateAction>(OnLoadBegins);
+        _actionService.Unsubscribe<PreClearContentAction>(OnLoadBegins);
+        _actionService.Unsubscribe<StaticDataRemovedAction>(OnStaticDataRemoved);
+        _actionService.Unsubscribe<StaticDataAddedAction>(OnStaticDataAdded);
+        _offerManager.ClearQueue();
+        _unannounced.Clear();
+    }
+
+    public IOffer[] GetAllOffers() => _entityResolver.ResolveAll<IOffer>();
+
+    public IOffer[] GetPurchasableOffersForCurrentContent() => Array.FindAll(GetAllOffers(), static offer => offer.CanPurchase() && IsNotTimedOffer(offer));
+
+    public IOffer[] GetPurchasableOffersForContentOrderedByTriggerTime() =>
+        [.. GetPurchasableOffersForCurrentContent().OrderByDescending(static offer => offer.TriggerTime)];
+
+    public IOffer[] GetUnshownPurchasableOffersForContentOrderedByTriggerTime() =>
+        Array.FindAll(GetPurchasableOffersForContentOrderedByTriggerTime(), static offer => !offer.OfferSavedData.Shown);
+
+    public void ShowOffer(IOffer offer)
+    {
+        if (_isLoadingPhase)
+            return;
+        Log.Info("Show panel with offer: " + offer.instanceId);
+        var show = _actionService.Get<ShowOfferAction>();
+        show.Initialise(offer);
+        _actionService.Dispatch(show);
+    }
+
+    /// <summary>What cannot be bought any more would never be shown, and block all behind it.</summary>
+    public IOffer? GetLatestOffer()
+    {
+        IOffer? offer;
+        while (_offerManager.HasOffer(out offer) && !offer.CanPurchase())
+            _offerManager.DequeueOffer();
+        return offer;
+    }
+
+    public IOffer? GetLastConfiguredOffer() => _offerManager.HasLastConfiguredOffer(out var offer) ? offer : null;
+
+    public bool IsOffer(string identifier) => _entityResolver.CanResolve<IOffer>(identifier);
+
+    public IOffer? GetOffer(string identifier) => _entityResolver.Resolve<IOffer>(identifier);
+
+    public bool IsOfferWithIapName(string iapName) => GetOfferWithIapName(iapName) is not null;
+
+    public IOffer? GetOfferWithIapName(string iapName) => Array.Find(GetAllOffers(), offer => (offer as IAPOffer)?.InAppPurchaseId == iapName);
+
+    protected virtual void OnStaticDataAdded(StaticDataAddedAction action)
+    {
+        _entityLoaderService.LoadEntitiesOf<IOfferCondition, IOfferConditionData>(action);
+        _entityLoaderService.LoadEntitiesOf<IOffer, IOfferData>(action);
+    }
+
+    protected virtual void OnStaticDataRemoved(StaticDataRemovedAction action)
+    {
+        _entityLoaderService.UnloadEntitiesOf<IOffer, IOfferData>(action, _entityResolver);
+        _entityLoaderService.UnloadEntitiesOf<IOfferCondition, IOfferConditionData>(action, _entityResolver);
+    }
+
+    private void OnLoadBegins(IAction action) => _isLoadingPhase = true;
+
+    private void OnAsyncLoadComplete(AsyncLoadCompleteAction action)
+    {
+        _isLoadingPhase = false;
+        _offerManager.ClearQueue();
+        _unannounced.Clear();
+        _unannounced.AddRange(GetAllOffers().Where(static offer => offer.IsTriggered() && !offer.OfferSavedData.Shown).OrderBy(static offer => offer.TriggerTime));
+        OnMomentUpdate(action);
+    }
+
+    private void OnMomentUpdate(IAction action) => _knowsStore = _resolver.Resolve<IFTUEProgressService>().CheckIfFTUEMomentCompleted(StoreMoment);
+
+    private void OnOfferTriggered(OfferTriggeredAction action)
+    {
+        if (IsOffer(action.Offer!.instanceId))
+            _unannounced.Add(action.Offer);
+        else
+            Log.Error($"Offer with id: {action.Offer.instanceId} is not resolvable when OnOfferTriggered was called.");
+    }
+
+    private void AnnounceNext()
+    {
+        if (_unannounced.Count == 0 || _isLoadingPhase || !_knowsStore || !ScreenTurns.Current.HasCome(Turn.Leisure))
+            return;
+        var offer = _unannounced[0];
+        _unannounced.RemoveAt(0);
+        if (offer.OfferSavedData.Shown || !offer.CanPurchase())
+            return;
+        ScreenTurns.Current.PromiseTower(SecondsBetweenOffers);
+        QueueAndShow(offer);
+    }
+
+    private void OnOfferPanelRequest(OfferPanelRequestAction action) => QueueAndShow(action.Offer!);
+
+    private void QueueAndShow(IOffer offer)
+    {
+        _offerManager.AddToQueue(offer);
+        ShowOffer(offer);
+    }
+
+    private void OnShowCompleteOffer(ShowCompleteOfferAction action)
+    {
+        if (action.Offer is null)
+            return;
+        Log.Info($"Show complete panel with offer: {action.Offer.instanceId}, success: {action.Success}");
+        if (action.Success)
+            _offerManager.DequeueOffer();
+    }
+}

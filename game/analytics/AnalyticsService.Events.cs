@@ -30,6 +30,8 @@ public partial class AnalyticsService
         Hear<ClaimEventRewardsStateAction>(OnClaimEventRewards);
         Hear<ClaimPvpLeaderboardRewardsStateAction>(OnClaimPvpLeaderboardRewards);
         Hear<ClaimGoalStateAction>(OnClaimGoalStateAction);
+        Hear<CurrencyPurchasedAction>(OnCurrencyPurchased);
+        Hear<CurrencyPurchaseFailedAction>(OnCurrencyPurchaseFailed);
         Hear<BattleContextUnloadedAction>(OnBattleContextUnloaded);
         Hear<ProgressMilestoneStateAction>(OnMilestoneProgress);
         Hear<LoadCompleteAction>(OnLoadComplete);

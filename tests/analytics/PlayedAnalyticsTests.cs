@@ -172,6 +172,24 @@ public sealed class PlayedAnalyticsTests : IDisposable
     }
 
     [Fact]
+    public void Purchases_with_money_reach_three_collectors_also_after_a_night_in_the_cache()
+    {
+        var product = new StoreProduct { ProductId = "pack", Type = ProductType.NonConsumable, LocalizedPrice = 4.99m, IsoCurrencyCode = "EUR", TransactionId = "order" };
+        _player.Host.Run(() => Vessick.Purchasing.ProductManager.InitializeProducts(Answering.With<IStore>(call => call == nameof(IStore.GetProduct) ? product : null)));
+        Dispatch<Vessick.Presentation.CurrencyPurchasedAction>(action => action.Initialize(new CurrencyAmount(Cogs, 80), default, 0, default, "pack", false, false));
+        Dispatch<Vessick.Presentation.CurrencyPurchaseFailedAction>(action => action.Initialize(new CurrencyAmount(Cogs, 80), default, 0, default, "pack", "declined"));
+        _player.Restart();
+        AwaitTower();
+        Deliver();
+
+        string[] keys = ["itemType", "itemName", "itemAmount", "revenue", "currency", "transactionId", "isGross"];
+        Assert.Equal("NonConsumable pack 80 4.99 EUR order 1", string.Join(' ', keys.Select(key => Assert.Single(Events("purchase"))[key])));
+        Assert.Equal("declined", Assert.Single(Events("purchaseFailed"))["failureReason"]);
+        Assert.Equal(["__iap__", "iap_custom", "__iapinvalid__"], Recorded().Select(line => line.Event).Where(name => name.Contains("iap", StringComparison.Ordinal)));
+        Assert.Empty(_player.Errors);
+    }
+
+    [Fact]
     public void A_fault_in_analytics_does_not_reach_the_claim_and_is_reported_with_all_that_is_known()
     {
         _player.Host.Run(() =>

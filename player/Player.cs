@@ -61,19 +61,22 @@ public sealed class Player : IDisposable
     public static void AllowAnalytics() => Preferences.SetInt(Services.AnalyticsConsent.Key, 1);
 
     /// <summary>The same for somebody whom the tutorial has taught everything that opens no feature.</summary>
-    public static void StartTaught(GameHost host)
+    public static void StartTaught(GameHost host) => StartTaughtBut(host, lesson: "");
+
+    /// <summary>The same, with one lesson still to come.</summary>
+    public static void StartTaughtBut(GameHost host, string lesson)
     {
         StartWithConsents(host);
         if (!QvPlayerPrefs.HasKey(GameProgressSavedData.LastStartedKey))
-            Teach();
+            Teach(lesson);
     }
 
-    internal static void Teach()
+    internal static void Teach(string except = "")
     {
         Engine.Assets.System.Records("flows");
         var records = Engine.Assets.System.Data;
         var features = records.Find<FeatureUnlockData>("FeatureUnlocks")!.FeaturesUnlockedAtEpisodes.ConvertAll(static unlock => unlock.MomentData);
-        var taught = records.Find<LearningDatabase>("LearningDatabase")!.Moments.Except(features).Select(static moment => moment!.Id).ToArray();
+        var taught = records.Find<LearningDatabase>("LearningDatabase")!.Moments.Except(features).Select(static moment => moment!.Id).Except([except]).ToArray();
         var statuses = Array.ConvertAll(taught, static id => id + "1");
         QvPlayerPrefs.SetString(GameProgressSavedData.LastStartedKey, taught[^1]);
         QvPlayerPrefs.SetString(GameProgressSavedData.LastCompletedKey, taught[^1]);

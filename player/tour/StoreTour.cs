@@ -13,6 +13,8 @@ public sealed class StoreTour : Tour
 {
     private const string Prisms = "shrd_currency_hard";
 
+    protected override Action<GameHost> Start => static host => Player.StartTaughtBut(host, "ftue_free_crate");
+
     protected override void Walk()
     {
         Player.WaitFor("Evict!");
@@ -40,6 +42,7 @@ public sealed class StoreTour : Tour
 
     private void MoveUp()
     {
+        Run(static () => ScreenTurns.Current.PromiseTower(600));
         Run(Panel<GameStartup>().SwitchStage);
         Player.WaitUntil(() => Panel<NextEpisodePanel>().IsBeingPresented(), what: "the next episode");
         Player.Wait(2, 0.1);
@@ -48,7 +51,7 @@ public sealed class StoreTour : Tour
 
     private void TakeLesson()
     {
-        Press("Footer_Store");
+        Press("Footer_Store#2");
         Stop("lesson");
         Press("OpenGachaButton_mg_gacha_first");
         Stop("first-crate");
@@ -96,8 +99,9 @@ public sealed class StoreTour : Tour
     private void Shop()
     {
         Player.Have(25, Prisms);
-        Press("Footer_Store");
+        Press("Footer_Store#2");
         Stop("store");
+        ScrollTo(StoreItem.FreeGacha, "store-crates");
         Press("OpenGachaButton_mg_gacha_tin");
         Stop("crate");
         Press("GachaOdds");

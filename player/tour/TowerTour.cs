@@ -43,7 +43,7 @@ internal sealed class TowerTour : Tour
         // It is left open: closing it leads to the next episode.
         Run(() => Panel<NewEpisodesAvailablePanel>().Show());
         Stop("more-tower");
-        Player.Host.Run(Player.Teach);
+        Player.Host.Run(static () => Player.Teach());
         Player.Restart();
     }
 

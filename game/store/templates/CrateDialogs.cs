@@ -20,6 +20,7 @@ internal static class CrateDialogs
         (panel.gachaImage, panel.backdrop) = body.AddDisplay(Palette.Dusk, 40, 84, 920, 486, margin: 50);
         panel.gachaGlow = panel.gachaImage.Object.Parent!.AddPicture("reward-rays").PlaceAt(0.5f, 0.5f, 0, 0, 700, 700);
         panel.gachaGlow.Object.SiblingIndex = panel.gachaImage.Object.SiblingIndex;
+        panel.gachaGlow.Object.Add<CanvasGroup>().Alpha = 0.2f;
         panel.gachaGlow.Object.Add<Turning>().degreesPerSecond = 10;
         body.AddSection(Terms + "ChanceFor").Place(46, 594, 908, 60);
         var row = body.AddRow(12).Place(40, 668, 920, 250);

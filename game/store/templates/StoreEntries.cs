@@ -53,6 +53,8 @@ internal static class StoreEntries
         var view = grid.AddArea("Card for sale").Add<PurchaseableUpgradeableCurrencyView>();
         view._shardCostCalculator = StoreObjects.Data<ShardCostCalculator>("CardPrices");
         view.upgradeableCurrencyView = RewardCards.JustShown(addCard(view.Object)).Place(6, 0, 236, 306);
+        // What is for sale is never new to the player.
+        view.upgradeableCurrencyView.bannerView = null;
         AddBuyButton(view, isNamed: false).Place(6, 320, 236, 96);
     }
 

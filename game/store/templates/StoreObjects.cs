@@ -105,7 +105,7 @@ public static class StoreObjects
     private static PurchaseableUpgradeableCurrencyGroup AddCardShop(SceneObject shelves, string term, string data, Func<SceneObject, CharacterUpgradeableCurrencyView> addCard)
     {
         var shelf = AddShelf(shelves, Terms + term, new Vector2(248, 420), out var grid, out var heading);
-        grid.Get<GridLayout>()!.Padding = new SliceMargins(0, 12, 0, 0);
+        grid.Get<GridLayout>()!.Padding = new SliceMargins(0, 0, 0, 16);
         var group = grid.Add<PurchaseableUpgradeableCurrencyGroup>();
         (group.data, group.purchaseViewCanvasGroup, group.fadeTimeDuringRefresh) = (Data<PurchaseableUpgradeableCurrencyData>(data), grid.Add<CanvasGroup>(), 0.2f);
         var clock = heading.Object.AddCount("icon-clock", TextLook.Strong.At(30));

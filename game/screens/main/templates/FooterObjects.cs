@@ -65,7 +65,7 @@ internal static class FooterObjects
         plate.Fill(-8, -30, -8, -20);
         var icon = look.AddPicture(picture).PlaceAt(0.5f, 1, 0, -72, 100, 100);
         icon.Object.Name = "Icon";
-        look.AddText(TextLook.Button.At(34) with { Drop = 0 }, "UIStatic/Footer/" + name).PlaceAt(0.5f, 0, 0, 54, 200, 48).Object.Name = "Label";
+        look.AddText(TextLook.Button.At(34) with { Drop = 0 }, "UIStatic/Footer/" + name).PlaceAt(0.5f, 0, 0, 54, 184, 48).Object.Name = "Label";
         if (button is FooterButton { } opener)
             opener.notificationIcon = icon.Object.AddBadge();
         return button;

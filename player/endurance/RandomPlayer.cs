@@ -65,7 +65,7 @@ public sealed class RandomPlayer(Player player, int seed)
         // Else the cross, an advert's only button, would end them all.
         if (player.Host.Part<Services.LocalAdNetwork>().IsShowing && dice % 2 == 0)
             player.Wait(Services.LocalAdNetwork.AdvertSeconds, FrameSeconds);
-        else if (player.Host.Run(IsAskedToQuit) || (Played - _freeAt > SecondsUntilHomesick && dice % 2 == 0))
+        else if (player.Host.Run(IsAskedToQuit) || player.Host.Run(IsAskedToPay) || (Played - _freeAt > SecondsUntilHomesick && dice % 2 == 0))
             Back();
         else if (dice < 780 && buttons.Count > 0)
             Press(Choose(buttons));
@@ -87,6 +87,9 @@ public sealed class RandomPlayer(Player player, int seed)
     }
 
     private static bool IsAskedToQuit() => PanelManager.Exists && PanelManager.Instance.activePanels.Exists(static panel => panel is QuitPanel);
+
+    /// <summary>It shops for all that the game's own money buys, and never pays.</summary>
+    private static bool IsAskedToPay() => GameHost.Current.Scenes.Find<Services.PaymentSheet>() is not null;
 
     /// <summary>Whether the tower and the bars around it can be used now.</summary>
     private bool CheckFreedom(List<SeenThing> buttons)

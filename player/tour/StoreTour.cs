@@ -17,7 +17,7 @@ public sealed class StoreTour : Tour
 
     protected override void Walk()
     {
-        Player.WaitFor("Evict!");
+        Player.WaitForLoad();
         foreach (var card in (string[])["gen01", "gen02", "gen03", "gen01_worker01", "gen02_worker01"])
             Player.Have(3, "mg_upgradeable_" + card);
         Player.Have(3, "mg_battle_weapon_01");

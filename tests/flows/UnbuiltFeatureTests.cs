@@ -27,31 +27,7 @@ public sealed class UnbuiltFeatureTests : IDisposable
             _player.Wait(0.5);
             told.Add(Assert.Single(_player.Look().Things, static thing => thing.Text.Contains("later version") || thing.Text.Contains("episode 2", StringComparison.OrdinalIgnoreCase)).Text);
         }
-        Assert.All(["The store", "The settings", "episode 2", "Daily battles"], feature => Assert.Contains(told, text => text.Contains(feature, StringComparison.OrdinalIgnoreCase)));
+        Assert.All(["The settings", "episode 2", "Daily battles"], feature => Assert.Contains(told, text => text.Contains(feature, StringComparison.OrdinalIgnoreCase)));
         Assert.Empty(_player.Errors);
-    }
-
-    [Fact]
-    public void A_player_without_prisms_is_told_where_they_come_from()
-    {
-        _player.Tap("Evict! · 50");
-        Play(until: "Footer_Rooms", first: "Mara Quill");
-        _player.Have(0, "shrd_currency_hard");
-        foreach (var button in (string[])["Footer_Rooms", "Fill up", "UpgradeConfirm"])
-        {
-            _player.Tap(button);
-            _player.Wait(0.6);
-        }
-        Assert.NotNull(_player.Look().Find("Not enough Prisms"));
-    }
-
-    private void Play(string until, string first)
-    {
-        _player.WaitFor(first);
-        while (!_newcomer.Free().Exists(thing => thing.Id == until))
-        {
-            _player.Back();
-            _player.Wait(1);
-        }
     }
 }

@@ -45,7 +45,14 @@ public sealed class MainRoadTests : IDisposable
         Press("ResultContinue");
         // The last crates may have held a newcomer, who is introduced when there is time for it.
         PressUntil("Let’s go!", "All mine!", "Skip", "Close", "Tap");
-        PressUntil("GeneratorBuyButton_mg_stage002_gen01", "Let’s go!", "Close");
+        PressUntil("Footer_Store", "Let’s go!", "Close");
+        Follow("Footer_Store");
+        Follow("OpenGachaButton_mg_gacha_first");
+        Follow("GachaOpen");
+        PressUntil("OpenGachaButton_mg_gacha_free", "All mine!", "Skip", "Tap");
+        Follow("OpenGachaButton_mg_gacha_free");
+        Press("GachaOpen");
+        PressUntil("GeneratorBuyButton_mg_stage002_gen01", "All mine!", "Skip", "Tap", "StoreClose", "Close");
         Press("GeneratorBuyButton_mg_stage002_gen01");
         EveryPressWasHeardAndTheMusicNeverBroke();
     }
@@ -103,7 +110,7 @@ public sealed class MainRoadTests : IDisposable
     {
         _player.WaitUntil(() => _player.Look().Things.Where(thing => thing is { IsControl: true, Hindrance: null }).Select(thing => thing.Id).SequenceEqual([button]),
             what: $"the hand on {button}");
-        _player.Tap(button);
+        _player.Tap(_player.Look().Things.First(static thing => thing is { IsControl: true, Hindrance: null }).At);
     }
 
     private void Meet(string newcomer)

@@ -30,7 +30,6 @@ public class PaceTests(ITestOutputHelper output)
         Assert.InRange(player.Episodes[2].Passed, 0.6 * Day, 1.8 * Day);
     }
 
-    /// <summary>Nothing that a player can reach brings new cards, Cogs or Medals for waiting: what is spent is gone.</summary>
     [Theory]
     [InlineData(2, Habits.Squanders)]
     [InlineData(3, Habits.ClaimsLate)]
@@ -42,15 +41,21 @@ public class PaceTests(ITestOutputHelper output)
         Assert.True(player.Episodes.Count >= 3, player.Situation);
     }
 
-    /// <summary>Twelve hours of play: run it after a change of the later episodes.</summary>
-    [Fact(Explicit = true)]
-    public void The_whole_tower_can_be_climbed()
+    /// <summary>Hours of play each: run it after a change of the later episodes or of the store.</summary>
+    [Theory(Explicit = true)]
+    [MemberData(nameof(Players), DisableDiscoveryEnumeration = true)]
+    public void The_whole_tower_can_be_climbed_without_paying(int luck, Habits habits)
     {
-        using var player = new SensiblePlayer();
-        player.Live(episodes: 7, days: 40);
-        Tell(player);
+        using var player = new SensiblePlayer(luck, habits);
+        player.Live(episodes: 7, days: 45);
+        output.WriteLine($"{habits} with luck {luck} left the episodes on days {string.Join(' ', player.Episodes.Select(static episode => $"{episode.Passed / Day:0.0}"))}.");
         Assert.True(player.Episodes.Count == 7, player.Situation);
+        if (habits == Habits.None)
+            Assert.InRange(player.Episodes[^1].Passed, 11 * Day, 18 * Day);
     }
+
+    public static MatrixTheoryData<int, Habits> Players() =>
+        new(Enumerable.Range(1, 15), [Habits.None, Habits.Squanders, Habits.ClaimsLate, Habits.Squanders | Habits.ClaimsLate]);
 
     private void Tell(SensiblePlayer player)
     {

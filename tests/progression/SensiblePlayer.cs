@@ -1,3 +1,4 @@
+using Marrowby.Systems;
 using Plovent.Framework;
 using Plovent.Implementation;
 using Tests.Battles;
@@ -13,7 +14,7 @@ public enum Habits
 {
     None = 0,
 
-    /// <summary>Buys what any card lacks as soon as the Prisms are there.</summary>
+    /// <summary>Buys what any card lacks, any card of the day and any trade as soon as it can be paid.</summary>
     Squanders = 1,
 
     /// <summary>Upgrades first, and leaves the goals about cards and Cogs lying until the other slots are empty.</summary>
@@ -22,8 +23,7 @@ public enum Habits
 
 /// <summary>
 /// Plays the real game's rules as an attentive player would: empties the rooms, buys what pays back soonest, follows the
-/// goals, upgrades and fights. Uses only what has a screen: no store, free crates, trades, hourglasses, daily battles or
-/// advertisements. Whoever gives one of them its screen teaches it to this player.
+/// goals, upgrades, fights, and goes to the store. Pays no money, watches no advertisement and fights no daily battle.
 /// </summary>
 public sealed class SensiblePlayer : IDisposable
 {
@@ -34,6 +34,7 @@ public sealed class SensiblePlayer : IDisposable
 
     private readonly Tower _tower = Tower.OfContent(isSaved: false);
     private readonly Habits _habits;
+    private readonly StoreVisits _store;
     private double _idleSince;
     private double _progressAt;
     private bool _isBeaten;
@@ -41,6 +42,9 @@ public sealed class SensiblePlayer : IDisposable
     public SensiblePlayer(int luck = 1, Habits habits = Habits.None)
     {
         _habits = habits;
+        // Who has not got on for two days stops spending every Cog on copies.
+        _store = new StoreVisits(
+            _tower, () => habits.HasFlag(Habits.Squanders) && Passed - _progressAt < 48 * Hour, card => card.IsBattleWeapon() || IsAskedFor(card) || WorksHere(card));
         _tower.Run(() =>
         {
             ((RepeatableRandom)Get<IRandomService>()).ChangeLuck(luck);
@@ -126,7 +130,7 @@ public sealed class SensiblePlayer : IDisposable
 
     /// <summary>Does the one thing that matters most now.</summary>
     private bool Tap() => (_habits.HasFlag(Habits.ClaimsLate) && (Upgrade() || BuyWhatIsMissing()))
-        || Claim() || Upgrade() || MoveUp() || BuyWhatIsMissing() || Automate() || Buy();
+        || Claim() || Upgrade() || MoveUp() || Shop() || BuyWhatIsMissing() || Automate() || Buy();
 
     private bool Claim()
     {
@@ -168,6 +172,8 @@ public sealed class SensiblePlayer : IDisposable
         Note($"{battle.Id}: {result.Status}, {result.NumFightersSurvived} standing, weapons {string.Concat(Weapons.Select(weapon => weapon.level))}");
         return result;
     }
+
+    private bool Shop() => _store.Visit(needsWeapons: _isBeaten) is { } deed && Note(deed);
 
     private bool Upgrade() => Upgrade(Cards.Where(card => card.CanUpgrade()).OrderByDescending(IsAskedFor).ThenByDescending(WorksHere).ThenBy(card => card.level).FirstOrDefault());
 

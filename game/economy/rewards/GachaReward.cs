@@ -55,10 +55,7 @@ public class GachaReward(string instanceId, string staticDataId) : IGachaReward
         var payouts = new List<CurrencyAmount>();
         for (var i = 0; i < slots.Length; i++)
         {
-            var items = GetValidItems(slots[i], true);
-            if (items.Length == 0)
-                items = GetValidItems(slots[i], false);
-            if (_randomService.GetRandomWeightedElement(items) is not { } drawn)
+            if (_randomService.GetRandomWeightedElement(GetDrawableItems(slots[i])) is not { } drawn)
             {
                 PloventLog.LogException(new InvalidRewardClaimException($"No valid reward found in slot:{i} of gacha reward:{_rewardData.id} in "));
                 return [];
@@ -67,6 +64,8 @@ public class GachaReward(string instanceId, string staticDataId) : IGachaReward
         }
         return [.. payouts];
     }
+
+    public IGachaItem[] GetDrawableItems(IGachaSlot slot) => GetValidItems(slot, true) is { Length: > 0 } items ? items : GetValidItems(slot, false);
 
     protected virtual IGachaItem[] GetValidItems(IGachaSlot slot, bool ignoreFallback) =>
         Array.FindAll(slot.gachaItems, item => CanClaim(item, ignoreFallback));

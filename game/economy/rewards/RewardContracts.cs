@@ -102,6 +102,9 @@ public interface IGachaItem : IRandomWeighted
 public interface IGachaReward : IReward
 {
     IGachaRewardData gachaRewardData { get; }
+
+    /// <summary>The items that a slot draws from now: those that can pay themselves, and only without any those that have a substitute.</summary>
+    IGachaItem[] GetDrawableItems(IGachaSlot slot);
 }
 
 public interface ITimedRewardData : IRewardData, ISavedDataProvider

@@ -16,8 +16,9 @@ public sealed class GachaOdds(IResolver resolver)
         var odds = new Dictionary<string, Odds>();
         foreach (var slot in crate.gachaRewardData.gachaSlots)
         {
-            double total = slot.gachaItems.Sum(static item => item.randomWeight);
-            var outcomes = slot.gachaItems.Where(static item => item.randomWeight > 0).SelectMany(item => OutcomesOf(item.rewardId, item.randomWeight / total));
+            var items = Array.FindAll(crate.GetDrawableItems(slot), static item => item.randomWeight > 0);
+            double total = items.Sum(static item => item.randomWeight);
+            var outcomes = items.SelectMany(item => OutcomesOf(item.rewardId, item.randomWeight / total));
             foreach (var same in outcomes.GroupBy(outcome => categoryOf(outcome.Id), static outcome => outcome.Odds))
             {
                 var before = odds.GetValueOrDefault(same.Key);

@@ -63,7 +63,8 @@ public class StageStartOfferCondition(string instanceId, string staticDataId) : 
 public class StorySequenceCompleteOfferCondition(string instanceId, string staticDataId)
     : OfferCondition<StorySequenceCompleteOfferConditionData>(instanceId, staticDataId)
 {
-    protected override void Listen() => MeetWhen<StorySequenceCompletedAction>(action => Matches(action.sequenceScript?.id, _data.TargetStorySequence, "sequenceId"));
+    protected override void Listen() =>
+        MeetWhen<StorySequenceCompletedAction>(action => action.sequenceScript is { } script && Matches(script.id, _data.TargetStorySequence, "sequenceId"));
 }
 
 public class TimedOfferCondition(string instanceId, string staticDataId) : OfferCondition<TimedOfferConditionData>(instanceId, staticDataId)

@@ -124,6 +124,8 @@ public sealed class UpgradeTests
         tower.Player.Wait(0.2);
         Assert.Equal([Price()], asked);
         Assert.Equal(0, Level(tower, Mara));
+        tower.Player.Back();
+        tower.Player.Wait(0.5);
 
         // Income made up for it meanwhile: no prism is taken.
         Have(tower, (Prisms, 50), (Cogs, 10));

@@ -1,0 +1,144 @@
+using System.Globalization;
+using Headless;
+using Marrowby.UIFlow;
+using Plovent.Framework;
+using Plovent.Implementation;
+using Tests.Headless;
+using Vessick.DependencyInjection;
+using Vessick.Offers;
+using Vessick.Presentation;
+
+namespace Tests.Store;
+
+public sealed class OfferTests
+{
+    [Theory]
+    [InlineData("$4.99", 50, "$9.98")]
+    [InlineData("4,99 €", 50, "9,98 €")]
+    [InlineData("US$4.99", 30, "US$7.13")]
+    public void The_old_price_is_written_like_the_new_one_in_any_language(string price, double discount, string expected)
+    {
+        CultureInfo.CurrentCulture = new CultureInfo("de");
+        Assert.Equal(expected, OfferPanel.CalculateOriginalCost(price, 4.99m, discount));
+    }
+
+    [Fact]
+    public void The_second_episode_teaches_the_store_through_a_restart_and_only_then_offers_something()
+    {
+        using var player = new Player(start: static host => Player.StartTaughtBut(host, "ftue_free_crate"));
+        player.WaitForTower();
+        player.Own("gen01", "gen01_worker01");
+        player.Have(0, Towers.Prisms);
+        player.Host.Run(() => player.Host.Scenes.Find<GameStartup>()!.SwitchStage());
+        foreach (var isRestarted in (bool[])[false, true])
+        {
+            player.WaitUntil(player.Shows<NextEpisodePanel>);
+            player.Wait(2, 0.1);
+            player.Back();
+            player.Press("Footer_Store#2", "OpenGachaButton_mg_gacha_first");
+            if (!isRestarted)
+                player.Restart();
+        }
+        Assert.Equal(10, player.Owns(Towers.Prisms));
+        player.Host.Run(static () => ScreenTurns.Current.PromiseTower(5));
+        Open();
+        player.Press("OpenGachaButton_mg_gacha_free");
+        Open();
+        Assert.Equal((0, 40), (player.Owns(Towers.Prisms), player.Owns(Shopper.Cogs)));
+        Assert.Null(player.Look().Find("OpenGachaButton_mg_gacha_first"));
+
+        player.Wait(8, Player.LongestFrame);
+        player.Press("StoreClose");
+        player.Wait(4, Player.LongestFrame);
+        Assert.False(player.Shows<PromoFullscreenPanel>());
+        player.Wait(2, Player.LongestFrame);
+        Assert.All(["Mara Quill", "x10", "x200", "$2.99", "play money"], text => Assert.True(player.Reads(text), text));
+
+        player.Back();
+        player.Restart(TimeSpan.FromHours(47.9));
+        player.WaitForTower();
+        player.CloseAll();
+        player.Wait(2, Player.LongestFrame);
+        Assert.True(!player.Shows<PromoFullscreenPanel>() && player.Look().Find("Offer") is { Hindrance: null });
+        player.Skip(TimeSpan.FromMinutes(6));
+        player.CloseAll();
+        Assert.Null(player.Look().Find("Offer"));
+        player.OpenStore(StoreItem.FreeGacha);
+        Assert.False(player.Reads("First Crate"));
+        Assert.Empty(player.Errors);
+
+        void Open()
+        {
+            player.Press("GachaOpen");
+            Assert.True(player.Shows<RewardPanel>());
+            player.Host.Run(() => player.Host.Scenes.Find<RewardPanel>()!.Hide());
+        }
+    }
+
+    [Fact]
+    public void A_bought_offer_lists_what_it_paid_and_is_never_paid_again()
+    {
+        using var player = Shopper.New();
+        var offer = player.Get<IOffer>("mg_offer_juno");
+        player.Host.Run(offer.SetTriggered);
+        player.Press("Buy the offer", "Pay with play money");
+        var listed = player.Host.Run(() => player.Host.Scenes.Find<PurchaseSuccessPanel>()!.Object.FindAllBelow<OfferRewardElement>());
+        Assert.Equal([1, 10, 100], listed.Select(static row => row.RewardAmount));
+        player.Host.Run(() => offer.AttemptRedeemPurchase(Assert.False));
+        Assert.Equal((1, 120), (player.Owns("mg_upgradeable_gen07_worker01"), player.Owns(Towers.Prisms)));
+        Assert.Null(player.Look().Find("Offer"));
+        Assert.Empty(player.Errors);
+    }
+
+    [Fact]
+    public void Offers_come_with_their_conditions_once_and_only_within_their_time()
+    {
+        using var player = Shopper.New();
+        var offers = player.Get<IOfferService>();
+        var triggered = new List<string>();
+        player.Get<IActionService>().Subscribe<OfferTriggeredAction>(action => triggered.Add(action.Offer!.instanceId));
+        var now = player.Host.Run(() => player.Get<ITimerService>().gameTime);
+        string In(int minutes) => now.AddMinutes(minutes).ToString(OfferData.DateFormat, CultureInfo.InvariantCulture);
+        var records = Progression.Tower.Read<IStaticData[]>($$"""
+            [{"$type": "TimedOfferConditionData", "id": "past", "activationDateTime": "{{In(-10)}}"},
+             {"$type": "IAPOfferData", "id": "running", "iapName": "vk_offer_tide", "activationConditionId": "past", "startDate": "{{In(-10)}}", "endDate": "{{In(7)}}"},
+             {"$type": "IAPOfferData", "id": "ending", "iapName": "vk_offer_snow", "activationConditionId": "past", "startDate": "{{In(-10)}}", "endDate": "{{In(4)}}"},
+             {"$type": "GameCurrencyOfferData", "id": "mg_offer_lumen", "activationConditionId": "mg_oc_card_bracket", "offerDuration": 24,
+              "gameCurrencyId": "shrd_currency_hard", "cost": 5, "rewardIds": ["mg_gacha_brass"]}]
+            """);
+        player.Host.Run(() =>
+        {
+            player.Get<IDataLoaderService>().LoadData(records);
+            player.Have(1, "mg_upgradeable_gen08_worker01");
+            player.Have(1000, "shrd_currency_battle");
+            player.Have(1000, "mg_battle_weapon_01");
+            var weapon = player.Get<IUpgradeableCurrency>("mg_battle_weapon_01");
+            weapon.Upgrade();
+            weapon.Upgrade();
+            Assert.Equal(["running", "ending", "mg_offer_bracket", "mg_offer_lumen"], triggered);
+            weapon.Upgrade();
+            weapon.Upgrade();
+            Assert.Equal(["mg_offer_smith"], triggered.Skip(4));
+            Assert.Equal(["running", "mg_offer_bracket", "mg_offer_smith"], triggered.Where(id => offers.GetOffer(id)!.CanPurchase()));
+            Assert.Equal(["mg_offer_bracket", "mg_offer_smith"], offers.GetPurchasableOffersForCurrentContent().Select(static offer => offer.instanceId));
+        });
+    }
+
+    [Fact]
+    public void Rooms_and_goals_bring_their_offers_in_their_own_episodes()
+    {
+        using var player = Shopper.New();
+        player.GoToEpisode(2);
+        player.Have(1e12, Towers.Lumen);
+        player.Host.Run(() => Array.ForEach(player.Content().currentStage.generatorEntities, static room => room.Buy()));
+        Assert.Equal(["mg_offer_starter"], Triggered());
+        player.ClaimGoals(8);
+        player.GoToEpisode(3);
+        Assert.Equal(["mg_offer_starter", "mg_offer_juno"], Triggered());
+        player.Have(1e12, Towers.Lumen);
+        player.Host.Run(player.Get<IGeneratorEntity>("mg_stage003_gen07").Buy);
+        Assert.Equal(["mg_offer_starter", "mg_offer_juno", "mg_offer_hourglass"], Triggered());
+
+        string[] Triggered() => player.Host.Run(() => player.Get<IOfferService>().GetAllOffers().Where(static offer => offer.IsTriggered()).Select(static offer => offer.instanceId).ToArray());
+    }
+}

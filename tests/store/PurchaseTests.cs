@@ -1,0 +1,166 @@
+using Headless;
+using Plovent.Framework;
+using Services;
+using Tests.Headless;
+using Vessick.Presentation;
+using Vessick.Purchasing;
+
+namespace Tests.Store;
+
+/// <summary>What is bought with money arrives exactly once.</summary>
+public sealed class PurchaseTests : IDisposable
+{
+    private const string SmallPack = "$0.99";
+    private const string Pay = "Pay with play money";
+
+    private readonly Player _player = Shopper.New();
+
+    private double Prisms => _player.Owns(Towers.Prisms);
+
+    public void Dispose() => _player.Dispose();
+
+    [Fact]
+    public void A_pack_is_paid_with_play_money_at_leisure_and_thanked_for_once()
+    {
+        _player.OpenStore(StoreItem.IAP);
+        Assert.True(_player.Reads("play money"));
+        _player.Press(SmallPack);
+        _player.Back();
+        _player.Wait(0.5, 0.1);
+        Assert.True(_player.Reads("You cancelled"));
+        _player.Press("Okay", SmallPack);
+        Assert.Equal(20, Prisms);
+
+        _player.Wait(61);
+        Assert.True(_player.Reads("Play money. Nothing is charged and no card is asked for."));
+        _player.Press(Pay, "Lovely!");
+        _player.Wait(12, Player.LongestFrame);
+        Assert.Equal(100, Prisms);
+        Assert.False(_player.Shows<PurchaseSuccessPanel>());
+        Assert.Empty(_player.Host.Run(() => _player.Store().OpenOrders));
+        Assert.Empty(_player.Errors);
+    }
+
+    [Fact]
+    public void Every_refusal_is_told_in_words_and_changes_nothing()
+    {
+        _player.OpenStore(StoreItem.IAP);
+        foreach (var reason in Enum.GetValues<PurchaseFailureReason>())
+        {
+            _player.Store().Failure = reason;
+            _player.Press(SmallPack, Pay);
+            Assert.True(_player.Reads("was bought."), reason.ToString());
+            _player.Press("Okay");
+        }
+        Assert.Equal(20, Prisms);
+    }
+
+    [Fact]
+    public void A_store_that_does_not_start_sells_nothing()
+    {
+        _player.Restart();
+        _player.Store().FailsToStart = true;
+        _player.WaitForTower();
+        _player.OpenStore(StoreItem.IAP);
+        _player.Press("Unavailable");
+        Assert.False(_player.Reads(Pay) || _player.Shows<IAPPurchaseProccessingPanel>());
+    }
+
+    [Fact]
+    public void A_late_answer_is_granted_after_the_time_out_and_does_not_pass_for_the_next_purchase()
+    {
+        _player.Store().Delay = 40;
+        _player.OpenStore(StoreItem.IAP);
+        _player.Press(SmallPack, Pay);
+        _player.Wait(29, Player.LongestFrame);
+        Assert.True(_player.Shows<IAPPurchaseProccessingPanel>());
+        _player.Wait(1, Player.LongestFrame);
+        Assert.True(_player.Reads("slow to answer"));
+
+        _player.Store().Delay = 15;
+        _player.Press("Okay", "$4.99", Pay);
+        _player.Wait(12, Player.LongestFrame);
+        Assert.True(_player.Shows<IAPPurchaseProccessingPanel>());
+        Assert.Equal(20, Prisms);
+        _player.Wait(30, Player.LongestFrame);
+        Assert.Equal(600, Prisms);
+        Assert.Empty(_player.Host.Run(() => _player.Store().OpenOrders));
+        Assert.Empty(_player.Errors);
+    }
+
+    [Fact]
+    public void A_kill_at_any_step_gives_the_pack_once_if_the_store_took_the_order()
+    {
+        for (var frames = -1; frames < 3; frames++)
+        {
+            var before = Prisms;
+            _player.OpenStore(StoreItem.IAP);
+            _player.Press(SmallPack);
+            if (frames >= 0)
+                _player.Host.Run(() => _player.Host.Scenes.Find<PaymentSheet>()!.Object.FindBelow<Button>()!.Click());
+            _player.Step(frames);
+            _player.Restart(killed: true);
+            _player.WaitForTower();
+            Assert.Equal(before + (frames >= 0 ? 80 : 0), Prisms);
+            _player.CloseAll();
+        }
+        Assert.Empty(_player.Errors);
+    }
+
+    [Fact]
+    public void Two_orders_of_one_pack_are_both_granted_and_neither_again()
+    {
+        void Deliver() => File.WriteAllText(Path.Combine(_player.Folder, StandInStore.FileName), "first vk_prisms_80\nsecond vk_prisms_80\n");
+        for (var start = 0; start < 2; start++)
+        {
+            _player.Restart(killed: start > 0, meanwhile: Deliver);
+            _player.WaitForTower();
+            _player.CloseAll();
+            Assert.Equal(180, Prisms);
+            Assert.Empty(_player.Host.Run(() => _player.Store().OpenOrders));
+            Assert.False(_player.Host.Run(_player.Get<IPurchasingService>().HasRedeemablePurchases));
+        }
+    }
+
+    [Fact]
+    public void Missing_prisms_are_offered_and_the_purchase_goes_on()
+    {
+        _player.Have(25, Towers.Prisms);
+        _player.OpenStore(StoreItem.SoftCurrency);
+        // A question that was left unanswered must not be answered twice.
+        _player.Press("BuyCurrencyButton_mg_currency_soft_100");
+        _player.Back();
+        _player.Press("BuyCurrencyButton_mg_currency_soft_300", "PurchaseConfirm", "Buy the pack", Pay, "Lovely!", "PurchaseConfirm", "Lovely!");
+        Assert.Equal((78, 300), (Prisms, _player.Owns(Shopper.Cogs)));
+        Assert.Empty(_player.Errors);
+    }
+
+    [Fact]
+    public void The_smallest_pack_that_more_than_covers_a_shortfall_is_offered()
+    {
+        foreach (var (lack, type, offered) in new[]
+        {
+            (79, PurchaseType.IAP, "$0.99"), (80, PurchaseType.IAP, "$4.99"), (5000, PurchaseType.IAP, "$9.99"), (7, PurchaseType.HardCurrency, "7"),
+        })
+        {
+            var shortfall = new NotEnoughCurrencyAction();
+            shortfall.Initialize(new CurrencyAmount(Towers.Prisms, lack), 0, type);
+            _player.Host.Run(() => _player.Get<IActionService>().Dispatch(shortfall));
+            var panel = _player.Host.Run(() => _player.Host.Scenes.Find<NotEnoughCurrencyPanel>()!);
+            Assert.Equal((offered, type == PurchaseType.IAP), (panel.confirmButtonText.Text, panel.confirmButton.Interactable));
+        }
+    }
+
+    [Fact]
+    public void An_entry_without_a_record_of_its_own_is_granted_when_it_is_redeemed()
+    {
+        var entry = Progression.Tower.Read<IStaticData[]>(
+            """[{"$type": "IapStorePurchaseData", "id": "entry", "iapName": "vk_offer_tide", "reward": {"currencyId": "mg_currency_soft", "currencyAmount": 7}}]""");
+        _player.Host.Run(() =>
+        {
+            _player.Get<IDataLoaderService>().LoadData(entry);
+            _player.Get<IPurchasingService>().GetPurchasableEntity("vk_offer_tide")!.AttemptRedeemPurchase(null);
+        });
+        Assert.Equal(7, _player.Owns(Shopper.Cogs));
+    }
+}

@@ -1,0 +1,193 @@
+using Headless;
+using Plovent.Framework;
+using Plovent.Implementation;
+using Tests.Headless;
+using Vessick.Presentation;
+
+namespace Tests.Store;
+
+/// <summary>What the store sells for the game's own money, or gives away.</summary>
+public sealed class ShelfTests : IDisposable
+{
+    private const string Hourglass = "shrd_currency_timeskip1";
+
+    private readonly Player _player = Shopper.New();
+
+    private PurchaseableUpgradeableCurrencyView[] Hand =>
+        _player.Host.Run(() => _player.Host.Scenes.Find<StandardStoreEntityGroupManager>()!.PurchaseableUpgradeableCurrencyGroup.entityViews);
+
+    public void Dispose() => _player.Dispose();
+
+    [Fact]
+    public void A_card_costs_more_with_every_copy_until_the_next_hand()
+    {
+        _player.Host.Run(() => _player.Get<ICurrency>("mg_upgradeable_gen04").SetAvailability(true));
+        _player.Own("gen01", "gen02", "gen03", "gen04");
+        _player.Have(50, Shopper.Cogs);
+        _player.OpenStore();
+        _player.Wait(1, 0.1);
+        var cards = Array.ConvertAll(Hand, static view => view.Entity!.instanceId);
+        for (var press = 0; press < 4; press++)
+            _player.Host.Run(Hand[0].claimButton.InvokeOnClickedActions);
+        Assert.Equal((50 - 10 - 15 - 20, 4), (_player.Owns(Shopper.Cogs), _player.Owns(cards[0])));
+        Assert.False(Hand[0].claimButton.Interactable || _player.Shows<PurchaseSuccessPanel>());
+
+        _player.Restart();
+        _player.WaitForTower();
+        Assert.Equal(4, cards.Length);
+        Assert.Equal(cards, Hand.Select(static view => view.Entity!.instanceId));
+        Assert.Equal(["25", "10", "10", "10"], Hand.Select(static view => view.costText.Text));
+
+        _player.Skip(TimeSpan.FromDays(1));
+        _player.CloseAll();
+        _player.OpenStore();
+        _player.Wait(1, 0.1);
+        Assert.All(Hand, static view => Assert.Equal("10", view.costText.Text));
+        Assert.True(_player.Reads("23h 59m"));
+        Assert.Empty(_player.Errors);
+    }
+
+    [Fact]
+    public void No_card_is_dealt_twice_before_all_have_come() => _player.Host.Run(() =>
+    {
+        for (var room = 1; room <= 3; room++)
+            _player.Have(1, $"mg_upgradeable_gen0{room}");
+        var deck = new UpgradeableCurrencyPoolManager(_player.Container!, ["shrd_tag_generator", "mg_tag_hand"]);
+        deck.ConfigureForStage("mg_stage001");
+        var (first, second) = (deck.GetCurrenciesToDisplay(2), deck.GetCurrenciesToDisplay(2));
+        Assert.DoesNotContain(second[0], first);
+        Assert.Same(first[0], second[1]);
+        Assert.Equal(3, deck.GetCurrenciesToDisplay(4).Distinct().Count());
+        deck.Reset();
+    });
+
+    [Fact]
+    public void The_odds_are_those_of_the_crate()
+    {
+        _player.Own("gen01", "gen02", "gen03");
+        _player.Have(25, Towers.Prisms);
+        _player.OpenStore(StoreItem.FreeGacha);
+        _player.Press("OpenGachaButton_mg_gacha_tin", "GachaOdds");
+        var rows = _player.Host.Run(() => _player.Host.Scenes.Find<GachaProbabilityView>()!.potentialEarningsContainers.FindAll(static row => row.Object.Active));
+        Assert.Equal(
+            ["Cogs Up to 20 100%", "Common Up to 3 66.67%", "Rare Up to 3 33.33%"],
+            rows.Select(static row => $"{row.currencyNameText.Text} {row.upToText.Text} {row.percentageText.Text}"));
+
+        _player.Host.Run(() =>
+        {
+            foreach (var crate in ((string[])["mg_gacha_tin", "mg_gacha_lantern"]).Select(_player.Get<IGachaReward>))
+            {
+                var openings = Enumerable.Range(0, 2000).Select(_ => crate.CalculatePayouts().ToLookup(payout => KindOf(payout.currencyId))).ToList();
+                var odds = new GachaOdds(_player.Container!).Of(crate, static id => id);
+                Assert.Equal(odds.Keys.Order(), openings.SelectMany(static opening => opening.Select(static kind => kind.Key)).Distinct().Order());
+                foreach (var (kind, told) in odds)
+                {
+                    Assert.Equal(told.Chance, openings.Count(opening => opening.Contains(kind)) / 2000.0, 0.06);
+                    Assert.Equal(told.Max, openings.Max(opening => opening[kind].Sum(static payout => payout.currencyAmount)));
+                }
+            }
+        });
+
+        string KindOf(string id) => _player.Get<ICurrency>(id) is IUpgradeableCurrency card ? card.currencyData.rarityId : id;
+    }
+
+    [Fact]
+    public void An_hourglass_pays_what_it_shows_and_needs_an_automated_room()
+    {
+        _player.Learn("ftue_timeskip");
+        _player.Have(1, Hourglass);
+        _player.Have(80, Towers.Prisms);
+        _player.OpenStore(StoreItem.TimeSkip);
+        Assert.All(["UseCurrencyButton_" + Hourglass, $"BuyCurrencyButton_{Hourglass}_1"], button => Assert.NotNull(_player.Look().Find(button)!.Hindrance));
+        _player.Press("Why not");
+        Assert.True(_player.Reads("Automate one first"));
+
+        _player.Have(1e4, Towers.Lumen);
+        var room = _player.Get<IGeneratorEntity>("mg_stage001_gen01");
+        _player.Host.Run(room.Buy);
+        _player.Host.Run(room.Automate);
+        _player.Own("gen01", "gen01_worker01");
+        var paid = new List<double>();
+        _player.Get<IActionService>().Subscribe<CurrencyChangedAction>(change => paid.Add(change.difference), _player.Get<ICurrency>(Towers.Lumen));
+        foreach (var button in (string[])["UseCurrencyButton_" + Hourglass, "BuyCurrencyButton_shrd_currency_timeskip2_1"])
+        {
+            _player.OpenStore(StoreItem.TimeSkip);
+            _player.Press(button);
+            var shown = _player.Host.Run(() => _player.Host.Scenes.Find<TimeSkipConfirmationPanel>()!.projectedEarningsQuantityText.Text);
+            _player.Host.Run(() => room.IncrementGeneratorUnit(1));
+            paid.Clear();
+            _player.Press("TimeSkipConfirm", "Lovely!");
+            Assert.Equal(shown, Plovent.Tools.Common.NumberFormatter.FormatDouble(Assert.Single(paid, static amount => amount > 1000), true) + " Lumen");
+        }
+        Assert.Equal((0, 0, 0), (_player.Owns(Hourglass), _player.Owns("shrd_currency_timeskip2"), _player.Owns(Towers.Prisms)));
+
+        // The plain question has heard of the Hourglass too.
+        _player.Have(20, Towers.Prisms);
+        _player.Press("BuyCurrencyButton_mg_currency_soft_100", "PurchaseConfirm");
+        Assert.Equal(10, _player.Owns(Towers.Prisms));
+        Assert.Empty(_player.Errors);
+    }
+
+    [Fact]
+    public void The_third_episode_teaches_trader_and_hourglass_and_its_goals_are_met_in_the_store()
+    {
+        _player.Own("gen01", "gen02", "gen01_worker01", "gen02_worker01");
+        _player.GoToEpisode(3);
+        _player.SkipGreetings();
+        _player.Have(60, Shopper.Cogs);
+        var stage = _player.Content().currentStage;
+        _player.Host.Run(() => Reach(0));
+        _player.Wait(3, 0.1);
+        Assert.True(_player.Host.Run(() => _player.Get<Vessick.Simulation.IFTUEProgressService>().CheckIfFTUEMomentCompleted("ftue_trader")));
+
+        _player.Have(1e5, Towers.Lumen);
+        _player.Have(2, "mg_upgradeable_gen02_worker01");
+        _player.Host.Run(() =>
+        {
+            _player.Get<IUpgradeableCurrency>("mg_upgradeable_gen02_worker01").Upgrade();
+            stage.generatorEntities[0].Buy();
+            stage.generatorEntities[0].Automate();
+        });
+        for (var goal = 0; goal < 2; goal++)
+        {
+            _player.SkipGreetings();
+            _player.Host.Run(() => Reach(2));
+        }
+        _player.Press("Footer_Store#2", "UseCurrencyButton_" + Hourglass, "TimeSkipConfirm", "Lovely!");
+
+        _player.OpenStore(StoreItem.TimedGacha);
+        Assert.True(HasBadge());
+        _player.Press("Free", "GachaOpen");
+        Assert.True(_player.Shows<RewardPanel>());
+        _player.CloseAll();
+        _player.OpenStore();
+        Assert.True(_player.Reads("3h 59m") && !HasBadge());
+        Assert.Equal(("mg_goal_e3_c4", true), (stage.activeGoals[2]!.staticDataId, stage.activeGoals[2]!.canClaim));
+
+        _player.CloseAll();
+        _player.Host.Run(() => Array.ForEach([2, 2], Reach));
+        _player.SkipGreetings();
+        var trade = _player.Get<ITrade>("mg_trade_cogs_rooms");
+        _player.Host.Run(() =>
+        {
+            trade.CalculateCurrencyAmounts(1);
+            _player.Host.Scenes.Find<TradeProvider>()!.SetTrade(trade);
+            _player.Host.Scenes.Find<TradeProvider>()!.tradeButton.InvokeOnClickedActions();
+        });
+        var card = trade.outputCurrencyAmount.currencyId;
+        var (cogs, copies) = (_player.Owns(Shopper.Cogs), _player.Owns(card));
+        _player.Press("Deal!", "Lovely!");
+        Assert.Equal((cogs - 60, copies + 3), (_player.Owns(Shopper.Cogs), _player.Owns(card)));
+        Assert.Equal(("mg_goal_e3_c6", true), (stage.activeGoals[2]!.staticDataId, stage.activeGoals[2]!.canClaim));
+        Assert.Empty(_player.Errors);
+
+        void Reach(int slot)
+        {
+            var goal = stage.activeGoals[slot]!;
+            goal.goalSavedData.SetProgression(Math.Max(goal.goalSavedData.targetProgression, 1));
+            stage.ClaimGoal(goal);
+        }
+
+        bool HasBadge() => _player.Host.Run(() => _player.Host.Scenes.FindAll<TimedGachaNotification>().Exists(static badge => badge.isShowcaseGacha && badge.Object.Active));
+    }
+}

@@ -4,9 +4,10 @@ using Services;
 using Vessick.DependencyInjection;
 
 var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
-return DesktopProgram.Run(ValkorimGame.Title, Path.Combine(home, "Valkorim"), "ui/logo", Color.Parse("#35287A"), host =>
+return DesktopProgram.Run(ValkorimGame.Title, Path.GetFullPath(Option("--save") ?? Path.Combine(home, "Valkorim")), "ui/logo", Color.Parse("#35287A"), host =>
 {
     Platform.Current = new DesktopPlatform(typeof(Program).Assembly, DesktopPlatform.LinkIn(args));
+    LocalBackend.SharedFile = Option("--backend");
     host.Part<LocalCrashReports>().WatchProcess();
     if (args.Contains("--sample"))
         SampleScene.Start(host);
@@ -18,3 +19,5 @@ return DesktopProgram.Run(ValkorimGame.Title, Path.Combine(home, "Valkorim"), "u
     if (args.Contains("--developer"))
         DeveloperPanel.AddTo(host);
 });
+
+string? Option(string name) => args.SkipWhile(argument => argument != name).ElementAtOrDefault(1);

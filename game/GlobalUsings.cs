@@ -25,6 +25,8 @@ global using Vessick.BattleSystem.Pvp;
 global using Vessick.BattleSystem.Simulation;
 global using Vessick.CloudSaves;
 global using Vessick.CloudSaves.Actions;
+global using Vessick.CloudSaves.CloudBehaviours;
+global using Vessick.CloudSaves.ExternalCloudBehaviours;
 global using Vessick.Common;
 global using Vessick.Common.PlayerPrefKeys;
 global using Vessick.DataManagement;

@@ -134,6 +134,26 @@ public sealed class Player : IDisposable
         Host.Run(() => Recording.ListenTo(Host));
     }
 
+    /// <summary>A new player on a machine of their own, who has the same server as this one.</summary>
+    public Player StartAnotherMachine(Action<GameHost> start)
+    {
+        var backend = Host.Run(static () => Services.LocalBackend.SharedFile) ?? Path.Combine(_folder, Services.LocalBackend.FileName);
+        return new Player(start: host =>
+        {
+            Services.LocalBackend.SharedFile = backend;
+            start(host);
+        });
+    }
+
+    /// <summary>Connects the guild account of that name, past the screens that ask for it.</summary>
+    public void SignIn(string account)
+    {
+        var accounts = Find<Vessick.Networking.IUserAuthenticationService>() ?? throw new PlayerException("The game has not started yet.");
+        Host.Part<Services.LocalBackend>().GameAccount.Holder = account;
+        Host.Run(accounts.AttemptLinkExternalIdentityProvider);
+        WaitUntil(() => !accounts.IsLinkingIdentityProvider, what: "the sign-in");
+    }
+
     /// <summary>What can be seen and pressed now.</summary>
     public ScreenView Look() => Host.Run(() => new ScreenView(Host));
 

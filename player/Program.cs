@@ -11,6 +11,7 @@ const string usage =
     Without commands it reads them from its input, one a line, and plays on after one that cannot be done.
 
       --save FOLDER      plays on with the player of this folder; without it a new player begins
+      --backend FILE     the server's file, in place of the one in that folder; two folders that share it are two machines
       --size 540x960     the screen
       --language de      the language of the texts; English when it is not given
       --seed 7           another luck: crates, rivals, sparks. The same seed and commands play the same game
@@ -30,6 +31,7 @@ const string usage =
     """;
 
 string? folder = null;
+string? backend = null;
 (int Width, int Height)? size = null;
 var workbench = new WorkbenchOptions();
 Action<GameHost> start = ValkorimGame.Start;
@@ -47,6 +49,9 @@ for (var i = 0; i < args.Length; i++)
             return 0;
         case "--save":
             folder = args[++i];
+            break;
+        case "--backend":
+            backend = args[++i];
             break;
         case "--size":
             var sides = args[++i].Split('x');
@@ -136,6 +141,7 @@ void StartInLanguage(GameHost host)
         host.Run(() => Texts.Library.Language = language);
     if (allowsAnalytics && !Preferences.Has(Services.AnalyticsConsent.Key))
         Player.AllowAnalytics();
+    Services.LocalBackend.SharedFile = backend;
     start(host);
 }
 

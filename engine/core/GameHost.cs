@@ -196,6 +196,19 @@ public sealed class GameHost : IDisposable
 
     public Task NextFrame() => _mainThread.Delay(0);
 
+    /// <summary>For the end of the program, when no frame comes any more: lets awaited work go on until it is done, or for so long.</summary>
+    public void FinishWork(Func<bool> isDone, double seconds)
+    {
+        const double pause = 0.005;
+        for (var end = Clock.RealSeconds + seconds; seconds > 0 && Clock.RealSeconds < end && !isDone(); seconds -= pause)
+        {
+            // A clock moved by hand has its answers waited for where they are delivered.
+            if (Clock is not ManualClock)
+                SpinWait.SpinUntil(static () => false, TimeSpan.FromSeconds(pause));
+            _mainThread.Pump();
+        }
+    }
+
     /// <summary>Calls something whose failure must end only that call.</summary>
     public void Guard(Action work)
     {

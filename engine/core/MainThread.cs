@@ -8,6 +8,7 @@ internal sealed class MainThread(GameHost host) : SynchronizationContext
     private readonly List<TaskCompletionSource> _ended = [];
     private List<(SendOrPostCallback Call, object? State)> _waiting = [];
     private List<(SendOrPostCallback Call, object? State)> _running = [];
+    private bool _isPumping;
 
     public override void Post(SendOrPostCallback call, object? state)
     {
@@ -41,8 +42,12 @@ internal sealed class MainThread(GameHost host) : SynchronizationContext
             return _delays.Exists(delay => Math.Abs(delay.At - host.Clock.RealSeconds - seconds) < 1e-6);
     }
 
+    /// <summary>Does nothing when it is called by something that it runs.</summary>
     public void Pump()
     {
+        if (_isPumping)
+            return;
+        _isPumping = true;
         EndDelays(host.Clock.RealSeconds);
         lock (_lock)
             (_waiting, _running) = (_running, _waiting);
@@ -58,6 +63,7 @@ internal sealed class MainThread(GameHost host) : SynchronizationContext
             }
         }
         _running.Clear();
+        _isPumping = false;
     }
 
     private void EndDelays(double now)

@@ -13,7 +13,7 @@ public sealed class PreferenceStore : IDisposable
 
     private readonly string _path;
     private readonly GameHost _host = GameHost.Current;
-    private readonly Values _values;
+    private Values _values;
     private bool _isChanged;
     private bool _isAskedFor;
     private bool _isFailing;
@@ -60,6 +60,20 @@ public sealed class PreferenceStore : IDisposable
     /// <summary>Has the file written at the end of the frame.</summary>
     public void Save() => _isAskedFor = true;
 
+    /// <summary>Makes changes that are on the disk when this returns, all of them in one write. When the disk refuses, none is made.</summary>
+    public bool TryCommit(Action change)
+    {
+        var before = Records.Copy(_values);
+        change();
+        Write();
+        if (!_isChanged) return true;
+        _values = before;
+        return false;
+    }
+
+    /// <summary>Writes what has changed before this returns, if the disk takes it.</summary>
+    public void SaveNow() => Write();
+
     public void Dispose() => _host.Run(Write);
 
     /// <summary>The tutorial's progress is here, too: without it an old tower would be taught its first lamp.</summary>
@@ -79,8 +93,9 @@ public sealed class PreferenceStore : IDisposable
         {
             var bytes = Records.Write(_values, DataFormat.JSON);
             AtomicFile.Write(_path, bytes, throughToDisk: true);
+            _isChanged = false;
             AtomicFile.Write(CopyPath, bytes);
-            (_isChanged, _isFailing) = (false, false);
+            _isFailing = false;
         }
         catch (Exception refusal) when (FileTroubles.IsRefusal(refusal))
         {

@@ -24,4 +24,8 @@ public static class Preferences
     public static void Clear() => Store.Clear();
 
     public static void Save() => Store.Save();
+
+    public static void SaveNow() => Store.SaveNow();
+
+    public static bool TryCommit(Action change) => Store.TryCommit(change);
 }

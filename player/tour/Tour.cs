@@ -10,6 +10,7 @@ public abstract class Tour
     /// <summary>Together they show every screen of the game.</summary>
     public static Tour[] All =>
     [
+        new CloudTour(),
         new TowerTour(),
         new EventsTour(),
         new StoreTour(),

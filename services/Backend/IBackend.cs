@@ -36,6 +36,9 @@ public static class Backend
     }
 }
 
+/// <summary>What a key must hold, unless it holds nothing, for a write to be made. Otherwise that fails as a conflict.</summary>
+public readonly record struct ExpectedItem(string Key, string Value);
+
 /// <summary>Keeps texts by key for the player who is signed in.</summary>
 public interface ISaveItems
 {
@@ -45,7 +48,7 @@ public interface ISaveItems
     Task<Dictionary<string, string>> Load(IReadOnlyCollection<string> keys);
 
     /// <summary>Writes all or nothing. A value that is no text is kept as JSON.</summary>
-    Task Save(IReadOnlyDictionary<string, object> items);
+    Task Save(IReadOnlyDictionary<string, object> items, ExpectedItem? expected = null);
 
     Task Delete(string key);
 }

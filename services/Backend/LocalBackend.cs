@@ -11,7 +11,11 @@ public sealed class LocalBackend : IBackend, IDisposable
     /// <summary>The trouble of a player whose account and scores were in a file that is damaged.</summary>
     public const string ServerFileLost = nameof(ServerFileLost);
 
+    public const string FileName = "backend.db";
+
     private const string ClockKey = "clock";
+
+    private static readonly HostLocal<string?> s_sharedFile = new();
 
     private readonly GameHost _host = GameHost.Current;
     private readonly LocalStore _store;
@@ -25,7 +29,7 @@ public sealed class LocalBackend : IBackend, IDisposable
     {
         var content = new ServerContent(Assets.System);
         Line = new LocalLine(_host);
-        _store = new LocalStore(Path.Combine(_host.DataFolder, "backend.db"));
+        _store = OpenStore();
         _store.Damaged += message => _host.Post(() => Log.Error(message));
         _store.Lost += () => _host.Post(static () => FileTroubles.Current.Report(ServerFileLost));
         _accounts = new LocalAccounts(Line, _store, content);
@@ -36,6 +40,13 @@ public sealed class LocalBackend : IBackend, IDisposable
         Leaderboards = leaderboards;
         Functions = new LocalFunctions(Line, _accounts, leaderboards, content, () => Now);
         _opened = BeginToOpen();
+    }
+
+    /// <summary>The file in place of the one in the player's folder: two folders that share it are two machines. To be set before the game starts.</summary>
+    public static string? SharedFile
+    {
+        get => s_sharedFile.Value;
+        set => s_sharedFile.Value = value;
     }
 
     public bool HasNetwork => Line.HasNetwork;
@@ -71,7 +82,7 @@ public sealed class LocalBackend : IBackend, IDisposable
     public void JumpClock(TimeSpan time)
     {
         var ahead = Interlocked.Add(ref _clockAhead, time.Ticks).ToString(CultureInfo.InvariantCulture);
-        _store.Use(file => file.Remember(ClockKey, ahead));
+        _store.Use(file => file.RememberForAll(ClockKey, ahead));
     }
 
     /// <summary>Changes a remote setting for all fetches to come; without a value the shipped one holds again.</summary>
@@ -89,6 +100,14 @@ public sealed class LocalBackend : IBackend, IDisposable
         _store.Dispose();
     }
 
+    /// <summary>The device in whose folder the file lies needs no name in it: it stays the same player even when it loses its id.</summary>
+    private LocalStore OpenStore()
+    {
+        var own = Path.GetFullPath(Path.Combine(_host.DataFolder, FileName));
+        var path = Path.GetFullPath(SharedFile ?? own);
+        return new LocalStore(path, path == own ? "" : DeviceId.Current + "/");
+    }
+
     private Task<bool> BeginToOpen() => Task.Run(() =>
     {
         _store.Use(Prepare);
@@ -99,7 +118,7 @@ public sealed class LocalBackend : IBackend, IDisposable
     {
         _accounts.Prepare(file);
         _settings.Prepare(file);
-        if (file.Remembered(ClockKey) is { } ahead)
+        if (file.RememberedForAll(ClockKey) is { } ahead)
             Interlocked.Exchange(ref _clockAhead, long.Parse(ahead, CultureInfo.InvariantCulture));
     }
 }

@@ -15,18 +15,23 @@ internal sealed class LocalSaves(LocalAccounts accounts) : ISaveItems
         {
             var found = new Dictionary<string, string>();
             foreach (var key in asked)
-                if (file.Text("SELECT value FROM item WHERE account = ?1 AND key = ?2", player, key) is { } value)
+                if (Find(file, player, key) is { } value)
                     found[key] = value;
             return found;
         });
     }
 
-    public Task Save(IReadOnlyDictionary<string, object> items)
+    public Task Save(IReadOnlyDictionary<string, object> items, ExpectedItem? expected = null)
     {
         // Made into texts now: the caller may change them as soon as this returns.
         var texts = items.Select(item => (item.Key, Value: item.Value as string ?? JsonSerializer.Serialize(item.Value))).ToList();
-        return accounts.Ask(BackendArea.Saves, (file, player) => texts.Sum(item => file.Run("REPLACE INTO item VALUES (?1, ?2, ?3)", player, item.Key, item.Value)));
+        return accounts.Ask(BackendArea.Saves, (file, player) =>
+            expected is var (key, value) && Find(file, player, key) is { } held && held != value
+                ? throw new BackendException(BackendArea.Saves, BackendReason.Conflict, $"{key} has changed.")
+                : texts.Sum(item => file.Run("REPLACE INTO item VALUES (?1, ?2, ?3)", player, item.Key, item.Value)));
     }
 
     public Task Delete(string key) => accounts.Ask(BackendArea.Saves, (file, player) => file.Run("DELETE FROM item WHERE account = ?1 AND key = ?2", player, key));
+
+    private static string? Find(LocalStore file, string player, string key) => file.Text("SELECT value FROM item WHERE account = ?1 AND key = ?2", player, key);
 }

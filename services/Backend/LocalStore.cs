@@ -2,12 +2,14 @@ using Microsoft.Data.Sqlite;
 
 namespace Services;
 
-/// <summary>The local server's one file. All of it happens on other threads than the game's, one request after the other.</summary>
-internal sealed class LocalStore(string path) : IDisposable
+/// <summary>
+/// The local server's one file, which several games may share; each names its device by a prefix. All of it happens on other threads
+/// than the game's, one request after the other.
+/// </summary>
+internal sealed class LocalStore(string path, string devicePrefix) : IDisposable
 {
     private const string Tables =
         """
-        BEGIN;
         CREATE TABLE IF NOT EXISTS account (id TEXT PRIMARY KEY, name TEXT NOT NULL, login TEXT COLLATE NOCASE UNIQUE, password TEXT);
         CREATE TABLE IF NOT EXISTS link (
             identity INTEGER, holder TEXT, account TEXT NOT NULL REFERENCES account ON DELETE CASCADE, PRIMARY KEY (identity, holder));
@@ -17,12 +19,13 @@ internal sealed class LocalStore(string path) : IDisposable
             score REAL NOT NULL, metadata TEXT, updated TEXT NOT NULL, PRIMARY KEY (leaderboard, run, account));
         CREATE TABLE IF NOT EXISTS setting (key TEXT PRIMARY KEY, value TEXT NOT NULL);
         CREATE TABLE IF NOT EXISTS device (key TEXT PRIMARY KEY, value TEXT NOT NULL);
-        COMMIT;
         """;
 
     /// <summary>How long another game may keep the file to itself.</summary>
-    private const int SecondsToWait = 1;
+    private const int SecondsToWait = 3;
 
+    private const int Busy = 5;
+    private const int ReadOnly = 8;
     private const int NotADatabase = 26;
     private const int Corrupt = 11;
 
@@ -42,7 +45,7 @@ internal sealed class LocalStore(string path) : IDisposable
         lock (_using)
         {
             ObjectDisposedException.ThrowIf(_isClosed, this);
-            using var change = (_connection ??= Open()).BeginTransaction(deferred: true);
+            using var change = Begin(_connection ??= Open());
             var result = work(this);
             change.Commit();
             return result;
@@ -80,13 +83,17 @@ internal sealed class LocalStore(string path) : IDisposable
     }
 
     /// <summary>What the device itself keeps: the server would not know it.</summary>
-    public string? Remembered(string key) => Text("SELECT value FROM device WHERE key = ?1", key);
+    public string? Remembered(string key) => RememberedForAll(devicePrefix + key);
 
-    public void Remember(string key, string? value)
+    public void Remember(string key, string? value) => RememberForAll(devicePrefix + key, value);
+
+    public string? RememberedForAll(string key) => Text("SELECT value FROM device WHERE key = ?1", key);
+
+    public void RememberForAll(string key, string? value)
     {
         if (value is null)
             Run("DELETE FROM device WHERE key = ?1", key);
-        else if (value != Remembered(key))
+        else if (value != RememberedForAll(key))
             Run("REPLACE INTO device VALUES (?1, ?2)", key, value);
     }
 
@@ -97,6 +104,19 @@ internal sealed class LocalStore(string path) : IDisposable
             _isClosed = true;
             _connection?.Dispose();
             _connection = null;
+        }
+    }
+
+    /// <summary>Takes the right to write at once: two games that have both read already could not wait for each other.</summary>
+    private static SqliteTransaction Begin(SqliteConnection connection)
+    {
+        try
+        {
+            return connection.BeginTransaction(deferred: false);
+        }
+        catch (SqliteException failure) when (failure.SqliteErrorCode == ReadOnly)
+        {
+            return connection.BeginTransaction(deferred: true);
         }
     }
 
@@ -119,7 +139,7 @@ internal sealed class LocalStore(string path) : IDisposable
         {
             return OpenFile();
         }
-        catch (Exception failure) when (failure is SqliteException || FileTroubles.IsRefusal(failure))
+        catch (Exception failure) when (failure is SqliteException { SqliteErrorCode: not Busy } || FileTroubles.IsRefusal(failure))
         {
             Damaged?.Invoke($"The server's file {path} cannot be used; scores are forgotten at the end of the game: {failure.Message}");
             return Open(":memory:");
@@ -130,6 +150,7 @@ internal sealed class LocalStore(string path) : IDisposable
     {
         try
         {
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
             return Open(path);
         }
         catch (SqliteException failure) when (failure.SqliteErrorCode is NotADatabase or Corrupt)

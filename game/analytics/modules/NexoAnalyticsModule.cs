@@ -1,3 +1,5 @@
+using Vessick.CloudSaves.LoadPhases;
+
 namespace Vessick.Analytics;
 
 /// <summary>Reports battles and slow loads to the backend's analytics, and drops all else.</summary>

@@ -95,7 +95,9 @@ public class GameInstaller : HolmInstaller, IZPInstaller
             binder.BindInstance(bridge);
         binder.BindInstance(energyConfigurationData);
         binder.BindInstance(zubrakConfigProduction);
-        binder.BindInstance<ISaveFileManager>(new SaveFileManager(saveFolder));
+        var saveFiles = new SaveFileManager(saveFolder);
+        CloudFileWriter.RepairAtStart(saveFiles);
+        binder.BindInstance<ISaveFileManager>(saveFiles);
         binder.BindInstance<ISerializer>(new GroupedSerializer(saveFolder));
 
         FrameworkBindings.BindServices(binder);

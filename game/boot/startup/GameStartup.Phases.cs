@@ -1,3 +1,4 @@
+using Vessick.CloudSaves.LoadPhases;
 using Vessick.Patch;
 
 namespace Vessick.DependencyInjection;

@@ -21,6 +21,8 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
     private readonly SaveBackup _backup;
     private Task _writing = Task.CompletedTask;
     private ExceptionDispatchInfo? _lastFailure;
+    private WrittenGroups? _forTheCloud;
+    private bool _isWholeAskedFor;
     private bool _areFilesChecked;
     private ICloudSavesService? _cloudSavesService;
     private ISaveFileManager _saveFileManager = null!;
@@ -68,7 +70,7 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
     public static bool IsGroupId(string name) => Enum.IsDefined(typeof(SaveDataGroup), name) || EventIdOf(name) == name;
 
     public static string GetCloudSaveGroupId(string groupId, DataFormat dataFormat) =>
-        "SAVEDATA_" + (dataFormat == DataFormat.Binary ? "BN_" : "JS_") + groupId;
+        CloudSaveHelpers.GetCloudSaveDataEntryPrefix(groupId, CloudSaveDataType.Plovent, dataFormat);
 
     public void Inject(IResolver resolver)
     {
@@ -85,6 +87,8 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
         group[savedId] = savedData;
         _dirtyDataGroups.Add(groupId);
     }
+
+    public void MarkAllDirty() => _isWholeAskedFor = true;
 
     public void SerializeDirty()
     {
@@ -108,12 +112,12 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
     /// <summary>Writes one record on its own, in files named after it.</summary>
     public void Serialize<T>(string savedId, T savedData) where T : class, ISavedData
     {
-        var files = new List<SaveFile>();
+        var forms = new List<GroupBytes>();
         if (savedData == null)
             Log.Error(savedId + " was attempting to save a null objectToSerialize in GroupedSerializer.Serialize");
         else
-            AddFiles(savedId, savedData, files);
-        _saveFileManager.SaveInBackground(files).GetAwaiter().GetResult();
+            AddForms(savedId, savedData, forms);
+        _saveFileManager.SaveInBackground(forms.ConvertAll(FileOf)).GetAwaiter().GetResult();
     }
 
     public bool Deserialize<T>(string savedId, ref T savedData) where T : class, ISavedData
@@ -152,6 +156,7 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
         _cachedSaveDataGroups.Clear();
         _dirtyDataGroups.Clear();
         _beingWritten.Clear();
+        _forTheCloud = null;
         _areFilesChecked = false;
         mayBackUp = false;
         _backup.Renew();
@@ -234,7 +239,7 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
     private void SetBack(Dictionary<string, Dictionary<string, ISavedData?>> kept)
     {
         SaveGroupFile.PutAside(savePath, _saveFileManager);
-        FileTroubles.Current.Report(SaveSetBack);
+        SaveDoubt.Raise(SaveSetBack);
         foreach (var groupId in SaveGroupFile.StoredIds(_saveFileManager).Union(kept.Keys))
         {
             _cachedSaveDataGroups[groupId] = kept.GetValueOrDefault(groupId) ?? [];
@@ -273,17 +278,19 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
     /// <summary>Starts to write the groups that changed. One whose records have no stored form keeps no other from being written; its error is the answer.</summary>
     private ExceptionDispatchInfo? StartWriting()
     {
+        var isWhole = _isWholeAskedFor && TryMarkEveryGroup();
+        _isWholeAskedFor = false;
         if (_dirtyDataGroups.Count == 0)
             return null;
         ExceptionDispatchInfo? failure = null;
-        var files = new List<SaveFile>();
+        var forms = new List<GroupBytes>();
         _beingWritten.Clear();
         foreach (var groupId in _dirtyDataGroups)
         {
             try
             {
                 if (_cachedSaveDataGroups.TryGetValue(groupId, out var group))
-                    AddFiles(groupId, new SaveDataGroupWrapper(group), files);
+                    AddForms(groupId, new SaveDataGroupWrapper(group), forms);
                 _beingWritten.Add(groupId);
             }
             catch (RecordException exception)
@@ -292,46 +299,69 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
             }
         }
         _dirtyDataGroups.ExceptWith(_beingWritten);
-        if (failure == null && mayBackUp && _backup.TakeTurn())
-            AddBackup(files);
+        var files = forms.ConvertAll(FileOf);
+        // Without the group that cannot be written the others are no moment of the game: the cloud gets all of them when it can.
+        _forTheCloud = failure == null ? new WrittenGroups(forms, isWhole) : null;
+        _isWholeAskedFor = failure != null && _cloudSavesService != null;
+        if (failure == null && mayBackUp && _backup.TakeTurn() && TryReadEveryGroup())
+            files.Add(_backup.FileOf(_cachedSaveDataGroups));
         _writing = _saveFileManager.SaveInBackground(files);
         return failure;
     }
 
-    private void AddBackup(List<SaveFile> files)
+    private bool TryMarkEveryGroup()
+    {
+        if (!TryReadEveryGroup())
+            return false;
+        _dirtyDataGroups.UnionWith(SaveGroupFile.StoredIds(_saveFileManager));
+        return true;
+    }
+
+    private bool TryReadEveryGroup()
     {
         try
         {
             SaveGroupFile.StoredIds(_saveFileManager).ForEach(groupId => GetGroup(groupId));
-            files.Add(_backup.FileOf(_cachedSaveDataGroups));
+            return true;
         }
         catch (Exception unreadable) when (FileTroubles.IsRefusal(unreadable) || unreadable is NotImplementedException)
         {
-            Log.Warning($"The backup stays as it is: {unreadable.Message}");
+            Log.Warning($"The backup and the cloud's copy stay as they are: {unreadable.Message}");
+            return false;
         }
     }
 
-    /// <summary>Waits for the write under way. After a failure its groups are marked again, and the error is the answer.</summary>
+    /// <summary>Waits for the write under way. The cloud gets what the disk took; after a failure the groups are marked again, and the error is the answer.</summary>
     private ExceptionDispatchInfo? FinishWriting()
     {
         _writing.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing).GetAwaiter().GetResult();
         var failure = _writing.Exception;
-        _writing = Task.CompletedTask;
+        var written = _forTheCloud;
+        (_writing, _forTheCloud) = (Task.CompletedTask, null);
         if (failure == null)
+        {
+            if (written != null)
+                _cloudSavesService?.SaveGroups(written);
             return null;
+        }
+        _isWholeAskedFor |= written?.IsWhole == true;
         _dirtyDataGroups.UnionWith(_beingWritten);
         return ExceptionDispatchInfo.Capture(failure.Flatten().InnerExceptions[0]);
     }
 
-    private void AddFiles<T>(string groupId, T value, List<SaveFile> files)
+    private SaveFile FileOf(GroupBytes form) => new(PathOf(form.GroupId, form.Format), form.Bytes);
+
+    private string PathOf(string groupId, DataFormat dataFormat) => _saveFileManager.PreviewFilePath(groupId, SerializationUtils.GetPostFixFromDataFormat(dataFormat));
+
+    private void AddForms<T>(string groupId, T value, List<GroupBytes> forms)
     {
-        AddFile(groupId, value, DataFormat.Binary, files);
-        AddFile(groupId, value, DataFormat.JSON, files);
+        AddForm(groupId, value, DataFormat.Binary, forms);
+        AddForm(groupId, value, DataFormat.JSON, forms);
     }
 
-    private void AddFile<T>(string groupId, T value, DataFormat dataFormat, List<SaveFile> files)
+    private void AddForm<T>(string groupId, T value, DataFormat dataFormat, List<GroupBytes> forms)
     {
-        var path = _saveFileManager.PreviewFilePath(groupId, SerializationUtils.GetPostFixFromDataFormat(dataFormat));
+        var path = PathOf(groupId, dataFormat);
         var problem = string.IsNullOrWhiteSpace(groupId) ? "A saveID passed in to GroupedSerializer.Serialize was empty"
             : path.Length == 0 ? "PreviewFilePath return an empty string in GroupedSerializer.Serialize"
             : null;
@@ -341,8 +371,6 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
             return;
         }
 
-        var bytes = SaveDataManipulator.SerializeObject(value, dataFormat);
-        _cloudSavesService?.SaveValues(CloudSaveHelpers.GenerateCloudSaveData(groupId, bytes, CloudSaveDataType.Plovent, dataFormat));
-        files.Add(new SaveFile(path, bytes));
+        forms.Add(new GroupBytes(groupId, dataFormat, SaveDataManipulator.SerializeObject(value, dataFormat)));
     }
 }

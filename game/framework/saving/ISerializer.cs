@@ -49,6 +49,9 @@ public interface ISerializer
     /// <summary>Forgets what is held in memory, written or not: the stored records were replaced from outside.</summary>
     void DeleteCache() { }
 
+    /// <summary>Has the next write hold everything, where the serializer hands what it writes to the cloud.</summary>
+    void MarkAllDirty() { }
+
     /// <summary>Replaces everything that is stored by the backup. No record in memory may be saved afterwards.</summary>
     void GoBackToBackup() { }
 }

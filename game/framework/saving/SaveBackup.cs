@@ -7,9 +7,11 @@ namespace Vessick.Serialization;
 /// </summary>
 internal sealed class SaveBackup(string saveFolder)
 {
+    public static readonly string RelativePath = Path.Combine("backup", "Groups.bin");
+
     private const double SecondsBetweenCopies = 600;
 
-    private readonly string _path = Path.Combine(saveFolder, "backup", "Groups.bin");
+    private readonly string _path = Path.Combine(saveFolder, RelativePath);
     private double _dueAt;
 
     /// <summary>True once in a while; whoever hears it makes the copy, or leaves it until the next time.</summary>

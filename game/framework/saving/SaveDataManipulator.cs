@@ -30,6 +30,8 @@ public static class SaveDataManipulator
             wrapper = DeserializeObject(Convert.FromBase64String(cloudSaveData), DataFormat.Binary);
             if (wrapper.version != SaveDataGroupWrapper.VERSION)
                 wrapper = HandleMismatchSaveDataVersion(wrapper);
+            if (wrapper.data is null)
+                throw new RecordException("These bytes hold no group.");
             return true;
         }
         catch (Exception exception) when (exception is FormatException or RecordException or NotImplementedException)

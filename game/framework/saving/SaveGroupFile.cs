@@ -83,7 +83,7 @@ internal static class SaveGroupFile
         if (isComplete && bytes.Length > 0)
             throw new DamagedSaveException(groupId);
         Log.Error(groupId + " is empty! Deleting file to avoid deserialization of this file. Loss of progression data may occur.");
-        FileTroubles.Current.Report(SaveLost);
+        SaveDoubt.Raise(SaveLost);
         saveFileManager.Delete(groupId, ".bin");
         saveFileManager.Delete(groupId, ".json");
         return null;

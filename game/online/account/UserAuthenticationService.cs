@@ -61,7 +61,7 @@ public class UserAuthenticationService : IUserAuthenticationService
             return;
         }
         isLinkingIdentityProvider = true;
-        CloudWriteHold.Current.Begin();
+        CloudWriteHold.Current.Begin(this);
         AttemptingToLinkIdentityProvider.Each();
         AuthenticationIdentityProvider.ManualAuthenticationResponse += OnManualAuthentication;
         AuthenticationIdentityProvider.StartManualAuthentication(null);
@@ -76,7 +76,7 @@ public class UserAuthenticationService : IUserAuthenticationService
         isLinkingIdentityProvider = false;
         // Whoever hears that the player has another save decides what becomes of the two before anything is written again.
         LinkIdentityProviderResponse.Each(response);
-        CloudWriteHold.Current.End();
+        CloudWriteHold.Current.End(this);
     }
 
     /// <summary>An attempt that breaks off counts as one without success: the player can try again.</summary>

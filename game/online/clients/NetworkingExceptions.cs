@@ -15,6 +15,9 @@ public class NetworkingCloudSaveKeyLimitException(string? message = null, Except
 
 public class NetworkingConfigurationException(string? message = null, Exception? inner = null) : NetworkingException(message, inner);
 
+/// <summary>Somebody else has written since.</summary>
+public class NetworkingConflictException(string? message = null, Exception? inner = null) : NetworkingException(message, inner);
+
 public class NetworkingDataNotFoundException(string? message = null, Exception? inner = null) : NetworkingException(message, inner);
 
 /// <summary>The leaderboard shows itself only to those who have a score in it.</summary>

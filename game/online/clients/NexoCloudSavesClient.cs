@@ -1,3 +1,4 @@
+using Harrowdell.Networking.Exceptions;
 using Harrowdell.Networking.Interfaces;
 using Services;
 
@@ -17,23 +18,26 @@ public class NexoCloudSavesClient : NetworkingSingleton<NexoCloudSavesClient>, I
 
     public Task<Dictionary<string, string>> LoadItemsByKeysAsync(HashSet<string> keys) => Load(() => Saves.Load(keys));
 
-    public async Task ForceSaveItemsAsync(Dictionary<string, object> data)
+    public async Task ForceSaveItemsAsync(Dictionary<string, object> data, CloudWriteTerms? terms = null)
     {
         Log.Info($"{nameof(NexoCloudSavesClient)} :: Saving {data.Count} items");
         var hold = CloudWriteHold.Current;
-        var writer = hold.Writer;
+        var writer = terms?.Writer ?? hold.Writer;
+        var first = Math.Max(_maxBatchSize, terms?.Together ?? 0);
         var index = 0;
         try
         {
-            foreach (var chunk in data.Chunk(_maxBatchSize))
+            foreach (var chunk in data.Skip(first).Chunk(_maxBatchSize).Prepend([.. data.Take(first)]).Where(static chunk => chunk.Length > 0))
             {
-                await hold.Ended;
-                if (!CloudWriteHold.IsSignedIn(writer))
-                    throw new OperationCanceledException($"{nameof(NexoCloudSavesClient)} :: Another player has signed in: the rest is not saved.");
+                await hold.WaitForTurnOf(writer);
                 Log.Info($"{nameof(NexoCloudSavesClient)} :: Posting chunk from index {index}, size {chunk.Length}");
-                await RequestUtils.CallToNexoWithAuthCheck(() => Saves.Save(chunk.ToDictionary()));
-                index += _maxBatchSize;
+                await RequestUtils.CallToNexoWithAuthCheck(() => Saves.Save(chunk.ToDictionary(), terms?.Expected));
+                index += chunk.Length;
             }
+        }
+        catch (BackendException failure) when (failure.Reason == BackendReason.Conflict && terms?.Expected is not null)
+        {
+            throw new NetworkingConflictException(failure.Message, failure);
         }
         catch (BackendException failure) when (failure.Area == BackendArea.Saves)
         {

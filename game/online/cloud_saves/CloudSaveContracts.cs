@@ -1,5 +1,3 @@
-using Vessick.DataManagement;
-
 namespace Vessick.CloudSaves
 {
     /// <summary>What a cloud entry mirrors.</summary>
@@ -28,8 +26,32 @@ namespace Vessick.CloudSaves
         bool CloudSavesResolved { get; set; }
         bool CloudSavesEnabledForUser { get; }
 
+        /// <summary>Whether what is saved now is meant to reach the cloud; otherwise it is dropped.</summary>
+        bool CanSave { get; }
+
+        CloudDisabler cloudDisabler { get; }
+        CloudFileWriter cloudFileWriter { get; }
+        CloudLoader cloudLoader { get; }
+        ValidCloudLoadConditions cloudLoadConditions { get; }
+
+        /// <summary>The cloud has refused a write: another device has written there since.</summary>
+        event Action? TakenOver;
+
+        void HandleCloudSaveExceptionAndDisable(Exception? e, bool logException);
+        void AddExternalCloudBehaviour(CloudBehaviour behaviour);
+        TCloudBehaviour? GetExternalCloudBehaviour<TCloudBehaviour>() where TCloudBehaviour : CloudBehaviour;
+
         /// <summary>Queues the entries and returns at once.</summary>
         void SaveValues(Dictionary<string, object> values);
+
+        /// <summary>Queues what one write has put on the disk.</summary>
+        void SaveGroups(WrittenGroups written);
+
+        /// <summary>Puts this machine's whole tower in place of the cloud's, whoever wrote that: the player has chosen so.</summary>
+        void TakeOver();
+
+        /// <summary>Reads that fail answer as if the cloud held nothing, but for this one: it answers none.</summary>
+        Task<Dictionary<string, string>?> TryGetValuesByKeys(HashSet<string> keys);
 
         Task<Dictionary<string, string>> GetAllValues();
         Task<Dictionary<string, string>> GetValuesByKeys(HashSet<string> keys);
@@ -43,12 +65,15 @@ namespace Vessick.CloudSaves
     {
         Task SubmitData(Dictionary<string, object> data, Action<bool>? onComplete);
         Task Flush();
-    }
 
-    /// <summary>Names and encodes cloud entries.</summary>
-    public static class CloudSaveHelpers
-    {
-        public static Dictionary<string, object> GenerateCloudSaveData(string dataId, byte[] bytes, CloudSaveDataType dataType, DataFormat format) => [];
+        /// <summary>Nothing waits and nothing is on its way.</summary>
+        bool IsIdle { get; }
+
+        /// <summary>
+        /// Forgets what waits, for a whole copy that follows. From now on the entries are the player's who is signed in; a copy that
+        /// takes over is written whoever wrote last.
+        /// </summary>
+        void BeginCopy(bool takesOver);
     }
 
     /// <summary>The saves here and in the cloud differ, and the player must choose.</summary>

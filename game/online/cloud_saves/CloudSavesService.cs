@@ -1,31 +1,287 @@
+using Harrowdell.Networking.Exceptions;
+using Harrowdell.Networking.Interfaces;
+
 namespace Vessick.CloudSaves;
 
-/// <summary>Mirrors the player's progress to the cloud; there is no cloud so far.</summary>
-public class CloudSavesService : PassiveService, ICloudSavesService
+/// <summary>
+/// The one way between the game and its copy in the cloud. A run sends the whole tower first and then what changes; whenever
+/// something had to be dropped, it begins with the whole tower again. So the copy is always one moment of one tower.
+/// </summary>
+public class CloudSavesService : ICloudSavesService
 {
+    private const double SecondsToFinishOnQuit = 2;
+
+    private readonly List<CloudBehaviour> _externalCloudBehaviours = [];
+
+    /// <summary>The groups that the cloud has, or will have when all is sent; none while it waits for a whole copy.</summary>
+    private readonly SortedSet<string> _groups = new(StringComparer.Ordinal);
+
+    /// <summary>What was saved before the whole copy, and goes with it.</summary>
+    private readonly CloudSavesCacheSubmission _early = new();
+
+    private IResolver _resolver = null!;
+    private IActionService _actionService = null!;
+    private IUserAuthenticationService _authenticationService = null!;
+    private Dictionary<string, string>? _loadedMetadata;
+    private bool _hasLoaded;
+    private bool _takesOver;
+
+    public event Action? TakenOver;
+
     public bool CloudSavesResolved { get; set; }
-    public bool CloudSavesEnabledForUser => false;
 
-    public void SaveValues(Dictionary<string, object> values) { }
+    public bool CloudSavesEnabledForUser => true;
 
-    public Task<Dictionary<string, string>> GetAllValues() => Task.FromResult(new Dictionary<string, string>());
+    public bool CanSave => CloudSavesResolved && !CloudSaveHelpers.GetForceLoadCloudSavesPrefVal() && !SaveDoubt.IsRaised && !cloudDisabler.SavesDisabled;
 
-    public Task<Dictionary<string, string>> GetValuesByKeys(HashSet<string> keys) => GetAllValues();
+    public CloudDisabler cloudDisabler { get; private set; } = null!;
 
-    public Task<Dictionary<string, string>> GetValueByKey(string key) => GetAllValues();
+    public CloudFileWriter cloudFileWriter { get; private set; } = null!;
 
-    public Task<DateTime?> GetLastSavedUTCTime() => Task.FromResult<DateTime?>(null);
+    public CloudLoader cloudLoader { get; private set; } = null!;
 
-    public Task<string?> GetLastDeviceID() => Task.FromResult<string?>(null);
-}
+    public ValidCloudLoadConditions cloudLoadConditions { get; private set; } = null!;
 
-public class CloudSavesCacheService : PassiveService, ICloudSavesCacheService
-{
-    public Task SubmitData(Dictionary<string, object> data, Action<bool>? onComplete)
+    /// <summary>The cache and the serializer both ask for this service when they are made.</summary>
+    private ICloudSavesCacheService Cache => _resolver.Resolve<ICloudSavesCacheService>();
+
+    private ISerializer Serializer => _resolver.Resolve<ISerializer>();
+
+    public void Inject(IResolver resolver)
     {
-        onComplete?.Invoke(false);
-        return Task.CompletedTask;
+        if (_resolver is not null)
+            return;
+        _resolver = resolver;
+        _actionService = resolver.Resolve<IActionService>();
+        _authenticationService = resolver.Resolve<IUserAuthenticationService>();
+        var files = resolver.Resolve<ISaveFileManager>();
+        cloudDisabler = new CloudDisabler(this, _actionService);
+        cloudFileWriter = new CloudFileWriter(this, files);
+        cloudLoader = new CloudLoader(this, resolver);
+        cloudLoadConditions = new ValidCloudLoadConditions(this, resolver);
     }
 
-    public Task Flush() => Task.CompletedTask;
+    public void Initialize(Action<IService>? callback = null)
+    {
+        // After the save that the same moments bring.
+        _actionService.Subscribe<AmbrelPausedAction>(OnPaused, 0);
+        _actionService.Subscribe<AmbrelTerminatedAction>(OnTerminated, 0);
+        _actionService.Subscribe<AsyncLoadCompleteAction>(OnLoadComplete, 0);
+        callback?.Invoke(this);
+    }
+
+    public void Cleanup()
+    {
+        _actionService.Unsubscribe<AsyncLoadCompleteAction>(OnLoadComplete);
+        _actionService.Unsubscribe<AmbrelTerminatedAction>(OnTerminated);
+        _actionService.Unsubscribe<AmbrelPausedAction>(OnPaused);
+        TakenOver = null;
+        cloudDisabler.Cleanup();
+        _externalCloudBehaviours.ForEach(static behaviour => behaviour.Cleanup());
+        _externalCloudBehaviours.Clear();
+    }
+
+    public void AddExternalCloudBehaviour(CloudBehaviour behaviour)
+    {
+        _externalCloudBehaviours.Add(behaviour);
+        behaviour.Initialize();
+    }
+
+    public TCloudBehaviour? GetExternalCloudBehaviour<TCloudBehaviour>() where TCloudBehaviour : CloudBehaviour
+    {
+        var behaviour = _externalCloudBehaviours.OfType<TCloudBehaviour>().FirstOrDefault();
+        if (behaviour is null)
+            Log.Error("[CloudSavesService] Error: Could not locate external cloud behaviours of type: TCloudBehaviour. "
+                + "This is likely due to the add external cloud behaviours load phase not happening when this method was called.");
+        return behaviour;
+    }
+
+    public void SaveValues(Dictionary<string, object> values)
+    {
+        if (!MaySend())
+            return;
+        if (_groups.Count == 0)
+            _early.AddData(values);
+        else
+            Submit(values);
+    }
+
+    public void SaveGroups(WrittenGroups written)
+    {
+        // A save that does not load must not take the place of one that did.
+        if (!_hasLoaded || !MaySend())
+            return;
+        var beginsCopy = _groups.Count == 0;
+        if (beginsCopy && !written.IsWhole)
+        {
+            Serializer.MarkAllDirty();
+            return;
+        }
+
+        var values = written.Forms.ToDictionary(static form => GroupedSerializer.GetCloudSaveGroupId(form.GroupId, form.Format), static object (form) => form);
+        if (beginsCopy)
+            BeginCopy(values);
+        _groups.UnionWith(written.Forms.Select(static form => form.GroupId));
+        values[CloudSaveKeyNames.Groups] = string.Join(',', _groups);
+        Submit(values);
+        if (beginsCopy)
+            Flush();
+    }
+
+    public void TakeOver()
+    {
+        _takesOver = true;
+        StartOver();
+        if (_hasLoaded)
+            SaveEverything();
+    }
+
+    public async Task<Dictionary<string, string>> GetAllValues() => await Read(nameof(GetAllValues), static client => client.LoadAllItemsAsync()) ?? [];
+
+    public async Task<Dictionary<string, string>> GetValuesByKeys(HashSet<string> keys) => await TryGetValuesByKeys(keys) ?? [];
+
+    public Task<Dictionary<string, string>?> TryGetValuesByKeys(HashSet<string> keys) => Read(nameof(GetValuesByKeys), client => client.LoadItemsByKeysAsync(keys));
+
+    public async Task<Dictionary<string, string>> GetValueByKey(string key) => await Read(nameof(GetValueByKey), client => client.LoadItemsByKeysAsync([key])) ?? [];
+
+    public async Task<DateTime?> GetLastSavedUTCTime()
+    {
+        if (await GetMetadata(CloudSaveKeyNames.LastSavedKey) is not { } text)
+            Log.Info("GetLastSavedUTCTime :: Last Saved DateTime wasn't loaded from metadata.");
+        else if (CloudSaveHelpers.ParseTime(text) is { } time)
+            return time;
+        else
+            Log.Info("GetLastSavedUTCTime couldn't parse last saved DateTime.");
+        return null;
+    }
+
+    public async Task<string?> GetLastDeviceID()
+    {
+        var device = await GetMetadata(CloudSaveKeyNames.LastDeviceId);
+        if (device is null)
+            Log.Info("GetLastDeviceID :: Last Saved Device ID wasn't loaded from metadata.");
+        return device;
+    }
+
+    /// <summary>A write that was refused for another device's, or that was another player's, is no failure of the backend.</summary>
+    public void HandleCloudSaveExceptionAndDisable(Exception? e, bool logException)
+    {
+        if (logException)
+            Log.Warning(e is null ? "CloudSavesService :: Encountered an unknown error." : "CloudSavesService :: Encountered error: " + e.Message);
+        if (e is NetworkingConflictException)
+            TakenOver?.Invoke();
+        else if (e is not OperationCanceledException)
+            cloudDisabler.DisableSavesForSession(ReasonOf(e));
+    }
+
+    private static DisableCloudSaveReason ReasonOf(Exception? failure) => failure switch
+    {
+        NetworkingAuthenticationException => DisableCloudSaveReason.AuthenticationFailed,
+        NetworkingUnavailableException => DisableCloudSaveReason.NoInternetConnection,
+        NetworkingTooManyRequestsException or NetworkingCatastrophicException => DisableCloudSaveReason.NetworkError,
+        _ => DisableCloudSaveReason.Unknown,
+    };
+
+    private bool MaySend()
+    {
+        if (CanSave && CheckCanRetrieveCloudSaveData(nameof(SaveValues)))
+            return true;
+        StartOver();
+        return false;
+    }
+
+    private void SaveEverything()
+    {
+        Serializer.MarkAllDirty();
+        _resolver.Resolve<SerializationService>().TrySerializeSavedData();
+    }
+
+    private void StartOver()
+    {
+        _groups.Clear();
+        if (_early.HasData)
+            _early.ClearData();
+    }
+
+    /// <summary>Adds all that belongs to a whole copy besides its groups.</summary>
+    private void BeginCopy(Dictionary<string, object> values)
+    {
+        Cache.BeginCopy(_takesOver);
+        _takesOver = false;
+        _externalCloudBehaviours.OfType<PlayerPrefsCloudSaver>().FirstOrDefault()?.CloudSavePlayerPrefs();
+        foreach (var (key, value) in _early.GetData())
+            values[key] = value;
+        _early.ClearData();
+    }
+
+    private void Submit(Dictionary<string, object> values)
+    {
+        values[CloudSaveKeyNames.LastSavedKey] = CloudSaveHelpers.FormatTime(GameTime.UtcNow);
+        values[CloudSaveKeyNames.LastDeviceId] = CloudSaveHelpers.GetCloudSaveDeviceIdentifier();
+        Cache.SubmitData(values, null).Forget();
+    }
+
+    private void Flush()
+    {
+        if (!Cache.IsIdle)
+            Cache.Flush().Forget();
+    }
+
+    private bool CheckCanRetrieveCloudSaveData(string source)
+    {
+        var lack = !_authenticationService.IsUserAuthenticated() ? "user is not authenticated"
+            : NetworkInitializer.CloudSavesClient is null ? "NetworkInitializer.CloudSavesClient was null"
+            : null;
+        if (lack is not null)
+            Log.Warning($"CloudSavesService :: Method {source} was called when {lack}.");
+        return lack is null;
+    }
+
+    private async Task<Dictionary<string, string>?> Read(string source, Func<ICloudSavesClient, Task<Dictionary<string, string>>> read)
+    {
+        if (!CheckCanRetrieveCloudSaveData(source))
+            return null;
+        try
+        {
+            return await read(NetworkInitializer.CloudSavesClient!);
+        }
+        catch (Exception failure)
+        {
+            HandleCloudSaveExceptionAndDisable(failure, logException: true);
+            return null;
+        }
+    }
+
+    private async Task<string?> GetMetadata(string key)
+    {
+        if (_loadedMetadata?.ContainsKey(key) != true && !cloudDisabler.SavesDisabled)
+            _loadedMetadata = await Read("GetMetadataFromCloud", static client => client.LoadItemsByKeysAsync([.. CloudSaveKeyNames.MetadataKeys]));
+        return _loadedMetadata?.GetValueOrDefault(key);
+    }
+
+    private void OnLoadComplete(AsyncLoadCompleteAction action)
+    {
+        if (_hasLoaded)
+            return;
+        _hasLoaded = true;
+        // During the start no flow was there to hear it.
+        if (cloudDisabler.SavesDisabledForSession)
+            cloudDisabler.Announce();
+        else if (CanSave)
+            SaveEverything();
+    }
+
+    private void OnPaused(AmbrelPausedAction action)
+    {
+        if (action.pauseStatus)
+            Flush();
+    }
+
+    private void OnTerminated(AmbrelTerminatedAction action)
+    {
+        if (!CanSave)
+            return;
+        Flush();
+        GameHost.Current.FinishWork(() => Cache.IsIdle, SecondsToFinishOnQuit);
+    }
 }

@@ -12,6 +12,7 @@ public class OnlineSettingsData : DataAsset
     [Stored] private string _cloudCodeAddress = "";
     [Stored] private string _projectId = "";
     [Stored] private string _downloadFolder = "";
+    [Stored] private bool _useMockCloudSaves;
 
     public static OnlineSettingsData Current => (OnlineSettingsData?)Engine.Assets.System.Find("data:config/OnlineSettings") ?? new OnlineSettingsData();
 
@@ -20,6 +21,9 @@ public class OnlineSettingsData : DataAsset
 
     /// <summary>What stands for the server of the downloads, seen from the program's folder; empty for "downloads" in the content beside it.</summary>
     public string DownloadFolder => _downloadFolder;
+
+    /// <summary>Keeps the cloud's copy as text files in the player's folder, where a developer can read and change it.</summary>
+    public bool UseMockCloudSaves => _useMockCloudSaves;
 }
 
 /// <summary>Asks the server for its time, and whether it is there at all.</summary>

@@ -28,7 +28,7 @@ public static class NetworkInitializer
     public static IAnalyticsClient? AnalyticsClient => NexoAnalyticsClient.Instance;
     public static IAuthenticationClient? AuthenticationClient => NexoAuthenticationClient.Instance;
     public static IRemoteConfigClient? RemoteConfigClient => NexoRemoteConfigClient.Instance;
-    public static ICloudSavesClient? CloudSavesClient => NexoCloudSavesClient.Instance;
+    public static ICloudSavesClient? CloudSavesClient => Current.Value.MockCloudSavesClient ?? NexoCloudSavesClient.Instance;
     public static ICloudCodeClient? CloudCodeClient => NexoCloudCodeClient.Instance;
     public static ILeaderboardClient? LeaderboardClient => NexoLeaderboardClient.Instance;
     public static ILeaderboardClient? CheaterAwareLeaderboardClient => CloudCodeLeaderboardClient.Instance;
@@ -47,6 +47,8 @@ public static class NetworkInitializer
         // They ask for nothing yet: both can go on side by side.
         await Task.WhenAll(opened, CreateNetworkingClients());
         Current.Value.ServerUtilityClient = new CloudCodeServerUtilityClient();
+        if (OnlineSettingsData.Current.UseMockCloudSaves)
+            Current.Value.MockCloudSavesClient = new CloudSaves.LocalMockCloudSavesClient();
         foreach (var client in ErrorHandlers)
         {
             client.OnFatalNetworkingError -= TriggerFatalNetworkingFailureEvent;
@@ -102,6 +104,7 @@ public static class NetworkInitializer
         public Action? Initialized;
         public Action<string>? Failed;
         public IServerUtilityClient? ServerUtilityClient;
+        public ICloudSavesClient? MockCloudSavesClient;
         public FirebaseInstance? FirebaseInstance;
         public IFirebaseAnalyticsClient? FirebaseAnalyticsClient;
         public FirebaseMessagingClient? FirebaseMessagingClient;

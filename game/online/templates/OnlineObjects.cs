@@ -5,5 +5,6 @@ public static class OnlineObjects
 {
     public static void AddTo(GameScene scene)
     {
+        CloudSavePanels.AddTo(scene);
     }
 }

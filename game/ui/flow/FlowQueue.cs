@@ -24,9 +24,14 @@ public class FlowQueue : IFlowQueue
         StartNext();
     }
 
-    /// <summary>Does nothing while a flow runs.</summary>
+    /// <summary>While a flow runs, only those begin that cannot wait for it.</summary>
     public void StartNext()
     {
+        while (_waiting.Find(static flow => flow is Flow { Data.Turn: Turn.AtOnce }) is { } urgent && ScreenTurns.Current.HasCome(Turn.AtOnce))
+        {
+            _waiting.Remove(urgent);
+            UIFlowUtilities.AttemptItemActivation((IFlowItem)urgent);
+        }
         for (var i = 0; _running is null && i < _waiting.Count; i++)
         {
             if (_waiting[i] is Flow { Data: { } data } && !ScreenTurns.Current.HasCome(data.Turn))

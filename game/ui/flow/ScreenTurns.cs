@@ -22,6 +22,9 @@ public enum Turn
 
     /// <summary>Waits for nothing but the flow before it: what starts a cutscene, or must be answered during a load.</summary>
     Always,
+
+    /// <summary>What cannot wait for the end of a lesson: it passes even the flow that runs. Its steps only open a panel.</summary>
+    AtOnce,
 }
 
 /// <summary>The one place that knows who waits for whom. One thing shows at a time, and nothing that waits is lost.</summary>
@@ -61,6 +64,7 @@ public sealed class ScreenTurns
     public bool HasCome(Turn turn) => turn switch
     {
         Turn.Tower => !IsHeldBy(ScreenHolder.Battle),
+        Turn.AtOnce => _holds.Count == 0,
         Turn.Leisure => _quietSeconds >= BreathSeconds && _promisedSeconds <= 0 && IsQuiet,
         _ => true,
     };

@@ -37,8 +37,15 @@ public class UIFlowSystem
     public void TriggerFlow(IFlowData flowData, ItemTriggerDataContainer itemTriggerData)
     {
         var flow = UIFlowUtilities.BuildItem<ICompositeFlowItem>(_itemBuilder, flowData);
-        flow.Initialize(_itemBuilder, flowData, OnFlowEnd);
-        _triggerDataContainers[flow] = itemTriggerData;
+        if (flowData is FlowData { Turn: Turn.AtOnce })
+        {
+            flow.Initialize(_itemBuilder, flowData, ((IFlowItem)flow).Cleanup);
+        }
+        else
+        {
+            flow.Initialize(_itemBuilder, flowData, OnFlowEnd);
+            _triggerDataContainers[flow] = itemTriggerData;
+        }
         _flowQueue.Enqueue(flow);
     }
 

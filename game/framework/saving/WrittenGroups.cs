@@ -1,0 +1,7 @@
+namespace Vessick.Serialization;
+
+/// <summary>One form of a group, as it stands in its file.</summary>
+public readonly record struct GroupBytes(string GroupId, DataFormat Format, byte[] Bytes);
+
+/// <summary>What one write has put on the disk, all of one moment. A whole one holds every group that there is.</summary>
+public sealed record WrittenGroups(IReadOnlyList<GroupBytes> Forms, bool IsWhole);

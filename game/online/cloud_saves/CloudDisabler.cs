@@ -1,0 +1,47 @@
+namespace Vessick.CloudSaves.CloudBehaviours;
+
+/// <summary>A part of the cloud saves' work, which lives as long as their service.</summary>
+public abstract class CloudBehaviour(ICloudSavesService cloudSavesService)
+{
+    protected readonly ICloudSavesService _cloudSavesService = cloudSavesService;
+
+    public virtual void Initialize() { }
+
+    public virtual void Cleanup() { }
+}
+
+/// <summary>Knows whether anything may be sent: not after the backend has failed, and not while a conflict is open.</summary>
+public class CloudDisabler(ICloudSavesService cloudSavesService, IActionService actionService) : CloudBehaviour(cloudSavesService)
+{
+    private bool _savesDisabledTemporarily;
+
+    public bool SavesDisabled => SavesDisabledForSession || _savesDisabledTemporarily;
+
+    public bool SavesDisabledForSession { get; private set; }
+
+    public DisableCloudSaveReason DisabledReason { get; private set; }
+
+    public void DisableSaves() => _savesDisabledTemporarily = true;
+
+    public void EnableSaves() => _savesDisabledTemporarily = false;
+
+    /// <summary>The first reason stays.</summary>
+    public void DisableSavesForSession(DisableCloudSaveReason reason)
+    {
+        if (SavesDisabledForSession)
+            return;
+        (SavesDisabledForSession, DisabledReason) = (true, reason);
+        Log.Warning($"{nameof(CloudDisabler)} :: Disabling cloud saves for this session. Reason provided: {reason}");
+        Announce();
+    }
+
+    /// <summary>An answer that comes after the game was taken down is told to nobody, and nothing more is sent.</summary>
+    public override void Cleanup() => SavesDisabledForSession = true;
+
+    internal void Announce()
+    {
+        var action = actionService.Get<CloudSavesDisabledAction>();
+        action.Initialize(DisabledReason);
+        actionService.Dispatch(action);
+    }
+}

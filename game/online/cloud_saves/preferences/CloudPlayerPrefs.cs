@@ -1,0 +1,157 @@
+using System.Globalization;
+using System.Text.Json;
+
+namespace Vessick.CloudSaves.PlayerPrefs.CloudPlayerPrefs;
+
+/// <summary>A preference as the cloud holds it: its value as text, and the full name of its type.</summary>
+public record struct CloudPlayerPref([field: Stored] string playerPrefKey, [field: Stored] string playerPrefValue, [field: Stored] string playerPrefType);
+
+/// <summary>Each is one entry of the cloud's copy.</summary>
+public enum CloudSavePlayerPrefGroup
+{
+    Progress = 0,
+    StandardContent = 1,
+    FTUE = 2,
+    Ads = 3,
+    Networking = 4,
+    AgeRestricted = 5,
+    Analytics = 6,
+}
+
+public enum CloudPlayerPrefStatus
+{
+    SUCCESS = 0,
+    INVALID_TYPE = 1,
+    INVALID_KEY = 2,
+}
+
+public static class CloudPlayerPrefConstants
+{
+    public const string StringArraySeparator = ",";
+}
+
+/// <summary>Knows which preferences belong to the player's progress. No other is sent, and no other is taken from the cloud.</summary>
+public static class CloudPlayerPrefExtractor
+{
+    public static IReadOnlyList<(CloudSavePlayerPrefGroup Group, string Key, Type Type)> Mirrored { get; } =
+    [
+        (CloudSavePlayerPrefGroup.Progress, ProgressPrefs.CurrentStageIndex, typeof(int)),
+        (CloudSavePlayerPrefGroup.StandardContent, StandardContent.levelCompleteKey, typeof(int)),
+        (CloudSavePlayerPrefGroup.StandardContent, StandardContent.LastStageCompletedKey, typeof(string)),
+        (CloudSavePlayerPrefGroup.FTUE, GameProgressSavedData.LastCompletedKey, typeof(string)),
+        (CloudSavePlayerPrefGroup.FTUE, GameProgressSavedData.LastStartedKey, typeof(string)),
+        (CloudSavePlayerPrefGroup.FTUE, GameProgressSavedData.CompletedStatusesKey, typeof(string[])),
+        (CloudSavePlayerPrefGroup.FTUE, GameProgressSavedData.StartedStatusesKey, typeof(string[])),
+        (CloudSavePlayerPrefGroup.Ads, "Qv_Ads_HasGDPRConsent", typeof(bool)),
+        (CloudSavePlayerPrefGroup.Ads, "Qv_AdsEnabled", typeof(bool)),
+        (CloudSavePlayerPrefGroup.Ads, "Qv_Ads_RewardedEnabled", typeof(bool)),
+        (CloudSavePlayerPrefGroup.Ads, "Qv_Ads_InterstitialsEnabled", typeof(bool)),
+        (CloudSavePlayerPrefGroup.Ads, "Qv_Ads_BannersEnabled", typeof(bool)),
+        (CloudSavePlayerPrefGroup.Networking, "ApplicationData/AgeGate", typeof(bool)),
+        (CloudSavePlayerPrefGroup.Networking, "ApplicationData/AgeRestricted", typeof(bool)),
+        (CloudSavePlayerPrefGroup.Analytics, "MAIN_GAME_CURRENT_STAGE", typeof(int)),
+        (CloudSavePlayerPrefGroup.Analytics, AnalyticsPrefs.LevelCompletedKey, typeof(int)),
+        (CloudSavePlayerPrefGroup.Analytics, "Qv_AB_BundleVersion", typeof(string)),
+        (CloudSavePlayerPrefGroup.Analytics, AnalyticsPrefs.NumOfAdsWatchedByUser, typeof(int)),
+    ];
+
+    /// <summary>None for a key that is not mirrored.</summary>
+    public static Type? TypeOf(string key) => Mirrored.FirstOrDefault(mirrored => mirrored.Key == key).Type;
+
+    public static Dictionary<CloudSavePlayerPrefGroup, List<CloudPlayerPref>> Extract()
+    {
+        var groups = new Dictionary<CloudSavePlayerPrefGroup, List<CloudPlayerPref>>();
+        foreach (var (group, key, type) in Mirrored)
+        {
+            groups.TryAdd(group, []);
+            CloudPlayerPrefUtils.TryAddCloudPlayerPref(groups[group], key, type);
+        }
+        return groups;
+    }
+}
+
+/// <summary>Turns preferences into their form in the cloud, and back.</summary>
+public static class CloudPlayerPrefUtils
+{
+    /// <summary>Stands for a number that is not set.</summary>
+    private const int Unset = -1;
+
+    public static bool TryAddCloudPlayerPref(List<CloudPlayerPref> list, string key, Type type)
+    {
+        var status = TryGetQvPlayerPrefValueAsString(key, type, out var text);
+        if (status == CloudPlayerPrefStatus.SUCCESS)
+            list.Add(new CloudPlayerPref(key, text, type.FullName!));
+        else
+            LogCloudPlayerPrefStatus(status, key);
+        return status == CloudPlayerPrefStatus.SUCCESS;
+    }
+
+    public static CloudPlayerPrefStatus TryGetQvPlayerPrefValueAsString(string key, Type type, out string text)
+    {
+        text = type == typeof(string) || type == typeof(string[]) ? QvPlayerPrefs.GetString(key)
+            : type == typeof(float) && QvPlayerPrefs.GetFloat(key, Unset) is not Unset and var fraction ? fraction.ToString(CultureInfo.InvariantCulture)
+            : type == typeof(int) && QvPlayerPrefs.GetInt(key, Unset) is not Unset and var number ? number.ToString(CultureInfo.InvariantCulture)
+            : type == typeof(bool) ? QvPlayerPrefs.GetBool(key).ToString()
+            : "";
+        return !QvPlayerPrefs.HasKey(key) ? CloudPlayerPrefStatus.INVALID_KEY
+            : text.Length > 0 || type == typeof(string[]) ? CloudPlayerPrefStatus.SUCCESS
+            : CloudPlayerPrefStatus.INVALID_TYPE;
+    }
+
+    /// <summary>Neither is an error: every new player has preferences that are missing or empty.</summary>
+    public static void LogCloudPlayerPrefStatus(CloudPlayerPrefStatus status, string key) => Log.Warning(
+        $"[RemotePlayerPrefUtils] Error: Tried to create a cloud player pref with key {key} that {(status == CloudPlayerPrefStatus.INVALID_KEY ? "does not exist" : "is an invalid type")}.");
+
+    public static bool CanOverWriteLocalPlayerPref(CloudPlayerPref pref) => WriterOf(pref) is not null;
+
+    public static bool TryOverWriteLocalPlayerPref(CloudPlayerPref pref)
+    {
+        var write = WriterOf(pref);
+        write?.Invoke();
+        return write is not null;
+    }
+
+    /// <summary>None unless the key is mirrored, with this type, and the value is of it.</summary>
+    private static Action? WriterOf(CloudPlayerPref pref)
+    {
+        var (key, value, typeName) = pref;
+        return CloudPlayerPrefExtractor.TypeOf(key) is not { } type || type.FullName != typeName ? null
+            : type == typeof(string) ? () => QvPlayerPrefs.SetString(key, value)
+            : type == typeof(string[]) ? () => QvPlayerPrefs.SetStringArray(key, value.Split(CloudPlayerPrefConstants.StringArraySeparator))
+            : type == typeof(int) && int.TryParse(value, CultureInfo.InvariantCulture, out var number) ? () => QvPlayerPrefs.SetInt(key, number)
+            : type == typeof(float) && float.TryParse(value, CultureInfo.InvariantCulture, out var fraction) ? () => QvPlayerPrefs.SetFloat(key, fraction)
+            : type == typeof(bool) && bool.TryParse(value, out var flag) ? () => QvPlayerPrefs.SetBool(key, flag)
+            : null;
+    }
+}
+
+/// <summary>Reads a group of preferences from the cloud.</summary>
+public static class CloudPlayerPrefJsonUtils
+{
+    public const string deserializedJsonContentKey = "$rcontent";
+    public const string playerPrefKey = nameof(playerPrefKey);
+    public const string playerPrefValue = nameof(playerPrefValue);
+    public const string playerPrefType = nameof(playerPrefType);
+
+    public static bool TryDeserializeCloudPlayerPrefs(string json, out List<CloudPlayerPref> prefs)
+    {
+        prefs = [];
+        try
+        {
+            using var document = JsonDocument.Parse(json);
+            if (document.RootElement.ValueKind != JsonValueKind.Object || !document.RootElement.TryGetProperty(deserializedJsonContentKey, out var content)
+                || content.ValueKind != JsonValueKind.Array || !content.EnumerateArray().All(IsValidToCreateCloudPlayerPref))
+                return false;
+            prefs.AddRange(content.EnumerateArray().Select(static element => new CloudPlayerPref(
+                element.GetProperty(playerPrefKey).ToString(), element.GetProperty(playerPrefValue).ToString(), element.GetProperty(playerPrefType).ToString())));
+            return true;
+        }
+        catch (JsonException)
+        {
+            return false;
+        }
+    }
+
+    public static bool IsValidToCreateCloudPlayerPref(JsonElement element) => element.ValueKind == JsonValueKind.Object
+        && element.TryGetProperty(playerPrefKey, out _) && element.TryGetProperty(playerPrefValue, out _) && element.TryGetProperty(playerPrefType, out _);
+}

@@ -1,0 +1,43 @@
+using Services;
+using Vessick.CloudSaves;
+using Vessick.DependencyInjection;
+
+namespace Headless;
+
+/// <summary>A tower that meets another one of the same account, a copy that cannot be read, and a cloud that fails.</summary>
+internal sealed class CloudTour : Tour
+{
+    private const string Account = "mara";
+
+    protected override void Walk()
+    {
+        Player.WaitFor("GeneratorBuyButton_mg_stage001_gen01");
+        Player.Have(348, "mg_currency_soft");
+        Player.Have(85, "shrd_currency_hard");
+        PlayElsewhere();
+        Player.SignIn(Account);
+        Stop("two-towers");
+        Press("KeepRemote");
+        Visit("use-the-cloud");
+        Press("KeepLocal");
+        Visit("use-this-machine");
+
+        Player.Restart();
+        Player.Host.Part<LocalBackend>().Line.Fail("Saves.Load", BackendReason.ServiceUnavailable);
+        Player.WaitUntil(() => Player.Container?.Resolve<ICloudSavesService>().cloudDisabler.SavesDisabledForSession == true, what: "the cloud to fail");
+        Visit("copy-unreadable");
+        Stop("cloud-away", 3);
+    }
+
+    private void PlayElsewhere()
+    {
+        using var other = Player.StartAnotherMachine(Player.StartTaught);
+        other.WaitFor("GeneratorBuyButton_mg_stage001_gen01");
+        other.SignIn(Account);
+        other.Host.Run(() => other.Host.Scenes.Find<GameStartup>()!.SwitchStage());
+        other.WaitFor("GeneratorBuyButton_mg_stage002_gen01");
+        other.Have(1240, "mg_currency_soft");
+        other.Have(640, "shrd_currency_battle");
+        other.Have(120, "shrd_currency_hard");
+    }
+}

@@ -1,0 +1,120 @@
+using Headless;
+using Marrowby.UI;
+using Vessick.Simulation;
+using Tests.Headless;
+using Vessick.Presentation;
+using static Tests.Headless.Towers;
+
+namespace Tests.Online;
+
+/// <summary>Two towers and one account.</summary>
+public sealed class TwoMachinesTests : IDisposable
+{
+    private readonly Player _a = new(start: Player.StartTaught);
+    private readonly List<Player> _others = [];
+
+    public TwoMachinesTests()
+    {
+        _a.WaitForTower();
+        _a.Have(120, Prisms);
+    }
+
+    public void Dispose()
+    {
+        _others.ForEach(static other => other.Dispose());
+        _a.Dispose();
+    }
+
+    [Fact]
+    public void The_tower_goes_from_machine_to_machine_only_as_the_player_chooses()
+    {
+        _a.MoveUpTo(2);
+        _a.SignIn("mara");
+        _a.AssertMirrored();
+
+        // The newcomer is in the middle of the first lesson.
+        var b = Join(Player.StartWithConsents);
+        Assert.All(new[] { "Episode 1", "Episode 2", "120" }, text => Assert.Contains(b.Look().Things, thing => thing.Place == nameof(AccountLinkingChoicePanel) && thing.ToString().Contains(text)));
+        b.Press("KeepRemote");
+        b.WaitFor("in episode 1, will be lost");
+        b.Press("Go back");
+        b.Choose("KeepRemote");
+        Assert.Equal((2, 120), (b.Episode(), b.Owns(Prisms)));
+        Assert.Equal(Lessons(_a), Lessons(b));
+        b.Have(130, Prisms);
+        b.Restart();
+
+        _a.Restart();
+        _a.Choose("KeepLocal");
+        _a.AssertMirrored();
+
+        var c = Join(Player.StartWithConsents);
+        c.Choose("KeepRemote");
+        Assert.Equal((2, 120), (c.Episode(), c.Owns(Prisms)));
+        Assert.Empty(_a.Errors.Concat(b.Errors).Concat(c.Errors));
+
+        static string Lessons(Player player) => player.Host.Run(() => Preferences.GetString(GameProgressSavedData.CompletedStatusesKey));
+    }
+
+    [Fact]
+    public void A_game_that_is_still_open_is_refused_and_asked_and_a_kill_only_repeats_the_question()
+    {
+        _a.SignIn("mara");
+        var b = Join(Player.StartTaught);
+        b.Have(7, Prisms);
+        b.Choose("KeepLocal");
+        var copy = b.Cloud();
+        Assert.Equal(7, b.CloudPrisms());
+
+        _a.Have(121, Prisms);
+        _a.Play(17);
+        Assert.True(_a.Shows<AccountLinkingChoicePanel>());
+        _a.Back();
+        Assert.True(_a.Shows<AccountLinkingChoicePanel>());
+        _a.Restart(killed: true);
+        _a.WaitFor("KeepRemote");
+        _a.Play(17);
+        _a.Minimize(TimeSpan.Zero);
+        Assert.Equal(copy, b.Cloud());
+        Assert.False(_a.Shows<CloudSavesDisabledPanel>());
+    }
+
+    [Fact]
+    public void A_tower_of_the_sixth_episode_comes_through_the_download()
+    {
+        _a.MoveUpTo(5);
+        _a.Host.Run(() => _a.Content().EndAscension(0));
+        _a.Restart();
+        Download(_a);
+        _a.SignIn("mara");
+        _a.AssertMirrored();
+
+        var b = Join(Player.StartTaught);
+        b.Press("KeepRemote");
+        b.Press("Replace it");
+        Download(b);
+        Assert.Equal(6, b.Episode());
+        b.AssertMirrored();
+        Assert.False(b.Shows<AccountLinkingChoicePanel>());
+        Assert.Empty(b.Errors);
+
+        static void Download(Player player)
+        {
+            player.WaitUntil(player.Shows<DownloadWarningPanel>);
+            player.Host.Run(() => PanelManager.Instance.FindPanel<DownloadWarningPanel>()!.Close());
+            player.WaitForTower();
+            player.CloseAll();
+        }
+    }
+
+    private Player Join(Action<GameHost> start)
+    {
+        var other = _a.StartAnotherMachine(start);
+        _others.Add(other);
+        other.WaitForTower();
+        other.SignIn("mara");
+        other.WaitFor("KeepRemote");
+        other.Play(1);
+        return other;
+    }
+}

@@ -75,7 +75,7 @@ public sealed class ScreenTurnsTests : IDisposable
     private void Arm() => _stage.Arm([.. _stage.Turns.Keys.Select(flow =>
         (flow, $$"""{"$type": "PersistentButtonClickedUIFlowTrigger", "buttonId": "{{ButtonOf(flow)}}"}""", """{"$type": "AmbrelEventFlowItemData"}"""))]);
 
-    private static string ButtonOf(string flow) => flow switch { "Tower" => "Footer_Rooms", "Battle" => "Footer_Battle", "Leisure" => "Footer_Store", _ => "Footer_Settings" };
+    private static string ButtonOf(string flow) => flow switch { "Tower" => "Footer_Rooms", "Battle" => "Footer_Battle", "Leisure" => "Footer_Store", "AtOnce" => "Footer_Garvans", _ => "Footer_Settings" };
 
     private void Ask(params string[] flows)
     {

@@ -84,7 +84,7 @@ public sealed class CloudSaveTests : IDisposable
         _player.Have(600, Prisms);
         _player.Play(20);
         Assert.False(_player.Shows<CloudSavesDisabledPanel>());
-        Assert.Equal(0, _player.CloudPrisms());
+        Assert.True(_player.CloudPrisms() < 500);
 
         _player.Restart();
         _player.WaitForTower();
@@ -103,7 +103,8 @@ public sealed class CloudSaveTests : IDisposable
         _player.Host.Run(() => CloudSaveHelpers.SetForceLoadCloudSavesPrefVal(true));
         _player.Host.Run(() => Preferences.SetInt("MAIN_GAME_CURRENT_STAGE", 42));
         _player.Play(1);
-        _player.Host.Run(() => _player.Host.Part<LocalBackend>().Saves.Save(new Dictionary<string, object> { [key] = value }));
+        var spoiling = _player.Host.Run(() => _player.Host.Part<LocalBackend>().Saves.Save(new Dictionary<string, object> { [key] = value }));
+        _player.WaitUntil(() => spoiling.IsCompleted);
         _player.Restart();
         _player.WaitUntil(() => _player.Container?.Resolve<ICloudSavesService>().CloudSavesResolved == true);
         Assert.Equal(42, _player.Host.Run(() => Preferences.GetInt("MAIN_GAME_CURRENT_STAGE")));

@@ -1,5 +1,6 @@
 using Headless;
 using Plovent.Framework;
+using Tests.Online;
 
 namespace Tests.Headless;
 
@@ -23,6 +24,8 @@ public sealed class FileTroubleTests : IDisposable
         WaitForTower();
         _player.Have(777, Lumen);
         _player.Damage(files.Split(' '));
+        if (lumen != 777)
+            _player.Choose("KeepLocal");
         Acknowledge(message);
         Assert.Equal(lumen, Owned());
 

@@ -1,7 +1,7 @@
 using System.Text;
 using System.Text.Json.Nodes;
 using Headless;
-using Plovent.Framework;
+using Tests.Online;
 using Vessick.Common.PlayerPrefKeys;
 using Vessick.DataManagement;
 using Vessick.DependencyInjection;
@@ -48,6 +48,8 @@ public sealed class LostProgressTests : IDisposable
                 (words[0] == "delete" ? File.Delete : (Action<string>)(file => File.WriteAllBytes(file, [])))(path);
         });
         _player.WaitForTower();
+        if (!isKept)
+            _player.Choose("KeepLocal");
         Assert.Equal(isKept, _player.Owns(Prisms) == 9999);
         Assert.Equal(message is not null, _player.Shows<Marrowby.UI.GenericMessagePanel>());
         if (message is not null)

@@ -49,6 +49,9 @@ public sealed class AtlasPage : IShared
     /// <summary>How many pixels its pictures have together; 0 when that is not known.</summary>
     internal int Area { get; init; }
 
+    /// <summary>How many want its pixels kept, seen or not.</summary>
+    internal int Holders { get; set; }
+
     /// <summary>The file of content that holds a page in one of its sizes.</summary>
     public static string FileOf(string page, int halvings) => halvings == 0 ? page : $"{page}@{halvings}";
 
@@ -103,6 +106,8 @@ public sealed class AtlasPage : IShared
     /// <summary>Forgets the sizes that were not drawn since then; they come back when they are needed.</summary>
     internal void ReleaseUnseen()
     {
+        if (Holders > 0)
+            return;
         foreach (ref var copy in _copies.AsSpan())
         {
             copy.ForgetPixels();

@@ -103,6 +103,9 @@ public static class Shaders
     /// <summary>Pictures that burn away from the edges of a noise: "_Cutoff" 0 to 1, their embers in "_EdgeColour".</summary>
     public const string Dissolve = "Dissolve";
 
+    /// <summary>Uncovers a picture from its middle outwards: "_Cutoff" 0 to 1.</summary>
+    public const string Reveal = "Reveal";
+
     /// <summary>Colour glitch "_GlitchColourControl" and hologram "_HoloGlitchControl"; 0 is no effect, 1 a full one.</summary>
     public const string Glitch = "Glitch";
 

@@ -48,6 +48,7 @@ public enum DrawLayers
     World = 1,
     Ui = 2,
     Story = 4,
+    Battle = 8,
     All = ~0,
 }
 

@@ -25,6 +25,7 @@ public static class ValkorimGame
         host.Scenes.Register(SplashScene.Name, SplashScene.Build);
         host.Scenes.Register(DownloadScene.Name, DownloadScene.Build);
         host.Scenes.Register(GameScene.Name, GameScene.Build);
+        host.Scenes.Register(BattleScene.Name, BattleScene.Build);
         AddressableManager.Init();
         ApplicationNetworkConnectivityManager.Init();
         host.Scenes.Load(SplashScene.Name);

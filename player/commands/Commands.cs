@@ -14,6 +14,7 @@ internal sealed class Commands(Player player, TextWriter output)
         new EventCommands(),
         new ServerCommands(),
         new StoreCommands(),
+        new BattleCommands(),
         new AnalyticsCommands(),
         new AdCommands(),
         new StoryCommands(),

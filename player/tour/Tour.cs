@@ -16,6 +16,7 @@ public abstract class Tour
         new StoreTour(),
         new AdsTour(),
         new StoryTour(),
+        new BattleTour(),
     ];
 
     /// <summary>"tower" for the <see cref="TowerTour"/>.</summary>
@@ -76,11 +77,7 @@ public abstract class Tour
         Player.Wait(0.5, 0.1);
     }
 
-    protected void Press(string button)
-    {
-        Player.WaitUntil(() => Player.Look().Find(button) is { Hindrance: null }, what: button);
-        Player.Tap(button);
-    }
+    protected void Press(string button) => Player.Press(button);
 
     protected void Run(Action action) => Player.Host.Run(action);
 

@@ -21,7 +21,7 @@ internal sealed class TowerTour : Tour
     {
         SeeTheStart();
         SeeTheFirstRooms();
-        SeeABattle();
+        SeeTheStairsBarred();
         SeeABusyTower();
         SeeTheCollections();
         SeeCratesAndNewcomers();
@@ -79,18 +79,12 @@ internal sealed class TowerTour : Tour
         Player.Wait(4, 0.1);
     }
 
-    private void SeeABattle()
+    private void SeeTheStairsBarred()
     {
         Player.ClaimGoals(3);
         Run(() => Player.Container!.Resolve<IBattleProgressService>().SetBlockingMiniBattle("MiniBattle_Ep001_01"));
         Stop("stairs-barred");
-        Press("BossBattleButton");
-        Stop("battle-preview");
-        Press("PreviewFight");
-        Stop("battle", 1.2);
-        Player.WaitFor("ResultContinue");
-        Stop("battle-result");
-        Press("ResultContinue");
+        Run(() => ((BattleProgressService)Player.Container!.Resolve<IBattleProgressService>()).UnsetBlockingMiniBattle());
         LeaveAll();
     }
 
@@ -100,11 +94,6 @@ internal sealed class TowerTour : Tour
         var content = Player.Host.Run(() => Player.Container!.Resolve<IContent>("mg_content"));
         while (!Player.Host.Run(content.currentStage.CanAscend))
             Player.ClaimGoals(1);
-        LeaveAll();
-        Press("BossBattleButton");
-        Stop("tenant");
-        Press("PreviewFight");
-        Stop("tenant-result", 12);
         LeaveAll();
         Run(() =>
         {

@@ -9,7 +9,7 @@ public sealed class Newcomer(Player player)
     /// <summary>Texts, ids and beginnings of ids; the first that can be pressed is.</summary>
     private static readonly string[] Wishes =
     [
-        "NextFrame", "All mine!", "Skip", "Tap", "Let’s go!", "PreviewFight", "ResultContinue", "Not now", "Claim", "Collect", "AutomateConfirm", "UpgradeConfirm",
+        "NextFrame", "All mine!", "Skip", "Tap", "Let’s go!", "PreviewFight", "ResultContinue", "ResultOnwards", "Not now", "Claim", "Collect", "AutomateConfirm", "UpgradeConfirm",
         "Upgrade", "Close", "Close_", "BossBattleButton", "GoalClaimButton_", "GeneratorAutomateButton_", "GeneratorCollectButton_", "GeneratorBuyButton_",
     ];
 
@@ -29,6 +29,8 @@ public sealed class Newcomer(Player player)
         var free = Free();
         if (Pointed() is { } pointed && free.Find(thing => thing.Id == pointed) is { } shown)
             return shown;
+        if (player.NextPick() is { } pick)
+            return pick;
         if (VisitCards(free) is { } visit)
             return visit;
         if (_turn % 20 == 9 && UncoverRooms())

@@ -29,19 +29,16 @@ public sealed class MainRoadTests : IDisposable
         _player.Have(100_000, Lumen);
         Press("GeneratorBuyButton_mg_stage001_gen01");
         ClaimGoal("mg_goal_e1_b1");
-        Follow("BossBattleButton");
-        Press("PreviewFight");
-        Press("ResultContinue");
-        PressUntil("Footer_Garvans", "All mine!", "Skip", "Tap");
-        Follow("Footer_Garvans");
-        Follow("CollectionCharacterItemButton_mg_upgradeable_gen01_worker01");
-        Follow("DetailsPanelWeaponUpgradeButton_mg_battle_weapon_01");
-        Follow("UpgradeConfirm");
+        LearnToFight();
 
         _player.Have(1e12, Lumen);
         PressUntil("BossBattleButton", "All mine!", "Skip", "Tap", "Claim", "AutomateConfirm", "Close", "GoalClaimButton_", "GeneratorAutomateButton_", "GeneratorBuyButton_");
         Follow("BossBattleButton");
+        _player.WaitFor("PreviewNotNow");
         Press("PreviewFight");
+        _player.Pick();
+        Press("SelectionFight");
+        _player.WatchBattle();
         Press("ResultContinue");
         // The last crates may have held a newcomer, who is introduced when there is time for it.
         PressUntil("Let’s go!", "All mine!", "Skip", "Close", "Tap");
@@ -66,11 +63,14 @@ public sealed class MainRoadTests : IDisposable
         ClaimGoal("mg_goal_e1_b1");
         ClaimGoal("mg_goal_e1_b2");
         ClaimGoal("mg_goal_e1_c1");
+        // The lesson on battles begins anew after a restart in its middle.
         Follow("BossBattleButton");
-        Press("Not now");
-        foreach (var button in (string[])[
-            "Footer_Rooms", "CollectionGeneratorUpgradeButton_mg_upgradeable_gen01", "UpgradeConfirm",
-            "Footer_Garvans", "CollectionCharacterItemButton_mg_upgradeable_gen01_worker01", "DetailsPanelWeaponUpgradeButton_mg_battle_weapon_01", "UpgradeConfirm"])
+        Follow("PreviewFight");
+        Follow(BattleShortcuts.Thumbnail + BattleShortcuts.CardOf("mara"));
+        _player.Restart();
+        LearnToFight();
+        PressUntil("Footer_Rooms", "Close");
+        foreach (var button in (string[])["Footer_Rooms", "CollectionGeneratorUpgradeButton_mg_upgradeable_gen01", "UpgradeConfirm"])
         {
             Press(button);
             _player.Wait(4);
@@ -79,6 +79,24 @@ public sealed class MainRoadTests : IDisposable
         var lessons = _player.Host.Run(static () => Preferences.GetString(GameProgressSavedData.CompletedStatusesKey));
         Assert.Contains("ftue_cards1", lessons);
         Assert.Contains("ftue_weapon1", lessons);
+    }
+
+    private void LearnToFight()
+    {
+        Follow("BossBattleButton");
+        _player.WaitFor("PreviewFight");
+        Assert.Null(_player.Look().Find("PreviewNotNow"));
+        Follow("PreviewFight");
+        Follow(BattleShortcuts.Thumbnail + BattleShortcuts.CardOf("mara"));
+        Follow(BattleShortcuts.Thumbnail + BattleShortcuts.CardOf("tobb"));
+        Follow("SelectionFight");
+        _player.WatchBattle();
+        Press("ResultContinue");
+        PressUntil("Footer_Garvans", "All mine!", "Skip", "Tap");
+        Follow("Footer_Garvans");
+        Follow("CollectionCharacterItemButton_mg_upgradeable_gen01_worker01");
+        Follow("DetailsPanelWeaponUpgradeButton_mg_battle_weapon_01");
+        Follow("UpgradeConfirm");
     }
 
     private void LearnToEarn()

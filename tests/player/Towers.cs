@@ -35,7 +35,7 @@ internal static class Towers
 
     public static double Owns(this Player player, string currencyId) => player.Host.Run(() => player.Container!.Resolve<ICurrency>(currencyId).Get());
 
-    public static bool Shows<TPanel>(this Player player) where TPanel : Panel =>
+    public static bool Shows<TPanel>(this Player player) where TPanel : class, IPanel =>
         player.Host.Run(() => player.Host.Scenes.FindAll<TPanel>().Exists(static panel => panel.IsBeingPresented()));
 
     public static void WaitForTower(this Player player)

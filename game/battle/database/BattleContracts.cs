@@ -85,4 +85,38 @@ public interface IFighterSelectionController : IService
 {
     /// <summary>Begins with an empty team and lets the player choose.</summary>
     void OnBattleContextLoaded(IBattleData battleData);
+
+    Action<IFighterData>? OnFighterSelected { get; set; }
+    Action<IFighterData>? OnFighterDeselected { get; set; }
+
+    /// <summary>With the old fighter and the new one.</summary>
+    Action<IFighterData, IFighterData>? OnFighterReplaced { get; set; }
+
+    Action<IFighterData>? OnPlayerFighterSpawned { get; set; }
+    Action? OnFiltersChanged { get; set; }
+
+    /// <summary>By lane, none for an empty lane.</summary>
+    IReadOnlyList<IFighterData?> SelectedFighters { get; }
+
+    /// <summary>The team is full, and carries every tag that the battle requires.</summary>
+    bool FighterTeamIsValid { get; }
+
+    /// <summary>The team is valid, and all of it has landed.</summary>
+    bool CanStartBattle { get; }
+
+    /// <summary>Into the first empty lane, unless the team is full.</summary>
+    void SelectFighter(IFighterData fighter);
+
+    /// <summary>After an upgrade: the same fighter with new numbers.</summary>
+    void ReplaceFighter(IFighterData oldFighter, IFighterData newFighter);
+
+    void DeselectFighter(IFighterData fighter);
+    void FighterSpawned(IFighterData fighter);
+    bool IsSelected(IFighterData fighter);
+    int NumberOfSelectedFightersWithTag(int tagId, TagType tagType);
+    void AddFilter(int tagId, TagType tagType);
+    void RemoveFilter(int tagId, TagType tagType);
+    bool HasFilter(int tagId, TagType tagType);
+    void ClearFilters();
+    bool MatchesFilters(IFighterData fighter);
 }

@@ -106,3 +106,13 @@ public class GrantBattleRewardStateAction : GrantRewardStateAction
         _rewardId = null!;
     }
 }
+
+public static class BattleRewards
+{
+    public static void GrantBattleReward(this IActionService actionService, string rewardId)
+    {
+        var grant = actionService.Get<GrantBattleRewardStateAction>();
+        grant.Initialize(rewardId);
+        actionService.Dispatch(grant);
+    }
+}

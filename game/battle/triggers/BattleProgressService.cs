@@ -11,6 +11,9 @@ public class BattleProgressSavedData : BaseSavedData
     /// <summary>The mini battle that bars the way until it is fought.</summary>
     [Stored] public string? blockingBattleId;
 
+    /// <summary>The way is free from the last blow on, but the prize is paid only when the result is left.</summary>
+    [Stored] public string? owedRewardId;
+
     public BattleProgressSavedData() { }
 
     public BattleProgressSavedData(string savedId) : base(savedId) { }
@@ -31,6 +34,7 @@ public class BattleProgressService : IBattleProgressService
 
     public BattleType LastSeenBattleType => _savedData.battleType;
     public bool HasBlockingMiniBattle => _savedData.blockingBattleId is not null;
+    public string? OwedRewardId => _savedData.owedRewardId;
     public SceneLoad? ActiveSceneHandle { get; private set; }
 
     /// <summary>Whether the battle asked for last is the one that bars the way.</summary>
@@ -43,6 +47,7 @@ public class BattleProgressService : IBattleProgressService
         _database = resolver.Resolve<IBattleSystemDatabase>();
         _actionService.Subscribe<BattleRequestedAction>(OnBattleRequested);
         _actionService.Subscribe<BattleCompletedAction>(OnBattleCompleted);
+        _actionService.Subscribe<GrantBattleRewardStateAction>(OnBattleRewardGranted);
         _actionService.Subscribe<RewardGrantedAction>(OnRewardGranted);
         _actionService.Subscribe<BattleContextLoadedAction>(OnBattleContextLoaded);
         _actionService.Subscribe<BattleContextUnloadedAction>(OnBattleContextUnloaded);
@@ -55,6 +60,7 @@ public class BattleProgressService : IBattleProgressService
     {
         _actionService.Unsubscribe<BattleRequestedAction>(OnBattleRequested);
         _actionService.Unsubscribe<BattleCompletedAction>(OnBattleCompleted);
+        _actionService.Unsubscribe<GrantBattleRewardStateAction>(OnBattleRewardGranted);
         _actionService.Unsubscribe<RewardGrantedAction>(OnRewardGranted);
         _actionService.Unsubscribe<BattleContextLoadedAction>(OnBattleContextLoaded);
         _actionService.Unsubscribe<BattleContextUnloadedAction>(OnBattleContextUnloaded);
@@ -98,8 +104,21 @@ public class BattleProgressService : IBattleProgressService
 
     private void OnBattleCompleted(BattleCompletedAction action)
     {
+        if (LastSeenBattleType is BattleType.Mini or BattleType.DailyPvp
+            && action.Result is { Status: BattleCompletionStatus.Win or BattleCompletionStatus.Loss, RewardId: { Length: > 0 } rewardId })
+            Owe(rewardId);
         if (IsBlockingMiniBattle && !string.IsNullOrEmpty(action.Result.RewardId))
             UnsetBlockingMiniBattle();
+    }
+
+    private void OnBattleRewardGranted(GrantBattleRewardStateAction action) => Owe(null);
+
+    private void Owe(string? rewardId)
+    {
+        if (OwedRewardId == rewardId)
+            return;
+        _savedData.owedRewardId = rewardId;
+        _savedData.Save();
     }
 
     /// <summary>A battle whose result names no reward frees the way once one of its rewards is granted.</summary>

@@ -41,6 +41,9 @@ public interface IBattleProgressService : ICustomSaveDataService
     bool HasBlockingMiniBattle { get; }
     bool HasSeenBattle(string battleId);
 
+    /// <summary>What a battle has earned at its last blow and not paid yet; none when nothing is owed.</summary>
+    string? OwedRewardId { get; }
+
     /// <summary>The loaded battle scene, none while there is none.</summary>
     SceneLoad? ActiveSceneHandle { get; }
 }

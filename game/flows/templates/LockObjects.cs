@@ -18,12 +18,15 @@ internal static class LockObjects
     }
 
     /// <summary>Covers a button until the tutorial comes to its feature; without a moment, for good.</summary>
-    public static LockedFeatureButton AddLock(this BaseButton button, string feature, string? momentId, bool isBelow)
+    public static LockedFeatureButton AddLock(this BaseButton button, string feature, string? momentId, bool isBelow) =>
+        button.AddLock<LockedFeatureButton>(feature, momentId, isBelow);
+
+    public static T AddLock<T>(this BaseButton button, string feature, string? momentId, bool isBelow) where T : LockedFeatureButton, new()
     {
         button.ControlInteractable = false;
         var place = button.Object.AddArea("Locked");
         place.Add<Touchable>();
-        var cover = place.Add<LockedFeatureButton>();
+        var cover = place.Add<T>();
         place.Add<ButtonPressAudio>().groupId = "UI_ButtonLocked";
         cover.referenceButton = button;
         cover.featureUnlockData = HudObjects.FlowRecord<FeatureUnlockData>("FeatureUnlocks");

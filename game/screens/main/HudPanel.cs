@@ -21,6 +21,8 @@ public class HudPanel : Panel, IInjectable
     {
         _actionService = resolver.Resolve<IActionService>();
         _actionService?.Subscribe<ContentInitializedAction>(OnContentInitialized, 500);
+        _actionService?.Subscribe<BattleContextLoadedAction>(OnBattleContextLoaded, 500);
+        _actionService?.Subscribe<BattleContextUnloadedAction>(OnBattleContextUnloaded, 500);
         _battleProgressService = resolver.Resolve<IBattleProgressService>();
         if (_battleProgressService is null)
             return;
@@ -76,6 +78,8 @@ public class HudPanel : Panel, IInjectable
     {
         hudStateDisplayer.Deinitialize();
         _actionService?.Unsubscribe<ContentInitializedAction>(OnContentInitialized);
+        _actionService?.Unsubscribe<BattleContextLoadedAction>(OnBattleContextLoaded);
+        _actionService?.Unsubscribe<BattleContextUnloadedAction>(OnBattleContextUnloaded);
         _actionService = null;
         if (_battleProgressService is not null)
         {
@@ -90,6 +94,10 @@ public class HudPanel : Panel, IInjectable
         .Append(generatorUpgradableCurrencyPanel)
         .Append(characterUpgradableCurrencyPanel)
         .OfType<IPanel>();
+
+    private void OnBattleContextLoaded(BattleContextLoadedAction action) => hudStateDisplayer.StandAside(true);
+
+    private void OnBattleContextUnloaded(BattleContextUnloadedAction action) => hudStateDisplayer.StandAside(false);
 
     private void OnContentInitialized(ContentInitializedAction action) => SetGoalDisplayState(!action.content.IsEvent());
 }

@@ -96,6 +96,7 @@ public class HudStateDisplayer
 
     private HudStateCollection? _hudStateCollection;
     private bool _goalDisplayAccessLocked;
+    private bool _isAside;
 
     /// <summary>The state that was asked for last.</summary>
     public string ActiveStateId { get; private set; } = "";
@@ -115,7 +116,7 @@ public class HudStateDisplayer
         ActiveStateId = hudStateId;
         var state = _hudStateCollection.GetState(hudStateId);
 
-        hudCanvasGroup?.SetVisibility(state.HudVisible);
+        hudCanvasGroup?.SetVisibility(state.HudVisible && !_isAside);
         backgroundFooterCanvasGroup?.SetVisibility(state.BackgroundFooterVisible);
         backgroundGoalsCanvasGroup?.SetVisibility(state.BackgroundGoalsVisible);
         currencyCanvasGroup?.SetVisibility(state.CurrencyVisible);
@@ -138,6 +139,13 @@ public class HudStateDisplayer
             battleButtonTouchable.TakesTouches = state.BattleButtonActive;
         if (footerDebugSpacer is not null)
             footerDebugSpacer.Active = false;
+    }
+
+    /// <summary>A battle has the whole screen; the state is kept for afterwards.</summary>
+    public void StandAside(bool isAside)
+    {
+        _isAside = isAside;
+        DisplayState(ActiveStateId);
     }
 
     public void RefreshGoalDisplay()

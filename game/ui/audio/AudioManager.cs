@@ -78,7 +78,7 @@ public class AudioManager : PersistentSingleton<AudioManager>
     public static float DecimalToDB(float decimalValue) => 20 * MathF.Log(Math.Clamp(decimalValue, 0.001f, 1));
 
     /// <summary>Whether sounds from the world are heard: a panel covers them.</summary>
-    public bool CanPlaySpatial() => !PanelManager.HasActivePanels;
+    public bool CanPlaySpatial() => !PanelManager.HasActivePanels && !ScreenTurns.Current.IsHeldBy(ScreenHolder.Battle);
 
     /// <summary>Plays an effect over and over, on the first channel that is free.</summary>
     public void PlaySFXLoop(string? groupId, float fadeInTime = DefaultAudioTransitionTime)

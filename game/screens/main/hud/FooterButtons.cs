@@ -98,7 +98,7 @@ public class CharacterButton : FooterButton
 {
     protected override bool CanUpgrade => PanelManager.Instance?.TryGetPanel<CharacterUpgradableCurrencyPanel>()?.UpgradesAvailable == true;
 
-    public override bool Opens(IPanel panel) => panel is CharacterUpgradableCurrencyPanel;
+    public override bool Opens(IPanel panel) => panel is CharacterUpgradableCurrencyPanel and not WeaponUpgradableCurrencyPanel;
 }
 
 public class GeneratorButton : FooterButton

@@ -29,12 +29,12 @@ internal static class FooterObjects
         rooms.buttonIdentifier = rooms.Identify("Footer_Rooms");
         rooms.upgradeableCurrencyTags = ["shrd_tag_generator", "shrd_tag_currency_soft"];
 
-        BattleTab.AddTo(footer, display, states);
+        var battle = BattleTab.AddTo(footer, display, states);
         EventTabs.AddTo(bottom, footer, display, states);
 
         display.lockedFeatureTooltips = bottom.FindAllBelow<Tooltip>();
         display.tooltipContainer = bottom.AddArea("Tooltips");
-        lights.tabs = [store, garvans, rooms];
+        lights.tabs = [store, garvans, rooms, battle];
         lights.home = rooms;
         lights.homeIcon = rooms.look!.Object.Child("Icon")!.Get<Image>();
         lights.homeLabel = rooms.look.Object.Child("Label")!.Get<Localize>();

@@ -1,0 +1,32 @@
+using Vessick.BattleSystem.Simulation;
+using Vessick.DependencyInjection;
+
+namespace ContentBuilder;
+
+/// <summary>Finds fighters who could not be seen in a battle, and skills that they could not show.</summary>
+internal static class FighterCheck
+{
+    public static List<ContentProblem> Run(IEnumerable<(object Record, ContentFile File)> records)
+    {
+        var objects = records.Select(static entry => entry.Record).OfType<BattleContextDatabaseData>().SelectMany(static context => context.fighterBattleObjectReferences).ToList();
+        var problems = new List<ContentProblem>();
+        // The ids are matched as in the game, and that needs a host.
+        using var host = new GameHost();
+        host.Run(() =>
+        {
+            foreach (var (record, file) in records)
+                if (record is FighterDataAsset fighter)
+                    problems.AddRange(IdsOf(fighter).SelectMany(id => FindFaults(fighter, id)).Select(fault => new ContentProblem(file.Path, fault)));
+        });
+        return problems;
+
+        IEnumerable<string> FindFaults(FighterDataAsset fighter, string id) => objects.Find(mapped => mapped.HasId(id))?.AssetReference.Id is { } template
+            ? fighter.Skills.Select(static skill => skill.item.Id).Where(skill => !FighterRoles.CanShow(template, skill))
+                .Select(skill => $"\"{id}\" has no sequence for \"{skill}\" in {nameof(FighterRoles)}.cs")
+            : [$"\"{id}\" is missing in fighterBattleObjectReferences"];
+    }
+
+    /// <summary>A Garvan also fights for other players.</summary>
+    private static string[] IdsOf(FighterDataAsset fighter) =>
+        string.IsNullOrEmpty(fighter.WeaponId) ? [fighter.Id] : [fighter.Id, fighter.Id + BattleContextDatabaseData.GarvanPvPIdSuffix];
+}

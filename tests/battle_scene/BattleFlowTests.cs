@@ -1,0 +1,147 @@
+using Headless;
+using Plovent.Framework;
+using Tests.Headless;
+using Vessick.BattleSystem.Simulation;
+using Vessick.Presentation;
+
+namespace Tests.BattleScene;
+
+/// <summary>The way into a battle and out of it.</summary>
+public sealed class BattleFlowTests : Arena
+{
+    [Fact]
+    public void The_first_battle_takes_eight_turns_and_is_paid_once_though_it_is_asked_for_and_claimed_twice()
+    {
+        BarTheStairs();
+        Player.Host.Run(() =>
+        {
+            Tower.Find<EpisodeView>().OnMiniButtonClicked();
+            Tower.Find<EpisodeView>().OnMiniButtonClicked();
+        });
+        Press("PreviewFight");
+        Player.Wait(1, 0.1);
+        // Nobody walks out of a fight.
+        Player.Back();
+        var turns = Fight().Rounds.SelectMany(static round => round.Actions).ToList();
+        Assert.Equal((8, 2), (turns.Count, turns.Count(static turn => turn.CurrentFighterState.Team == BattleTeam.Enemy)));
+
+        var claim = Player.Look().Find("ResultContinue")!.At;
+        Player.Tap(claim);
+        Player.Tap(claim);
+        Press("Skip", "All mine!");
+        Player.Wait(1, 0.1);
+
+        Assert.Equal((0, 60), (Tower.Resolve<Marrowby.UIFlow.IUIFlowService>().QueueLength, Player.Owns(Medals)));
+        Assert.Null(Player.Look().Find("Footer_Rooms")!.Hindrance);
+        Assert.Empty(Player.Errors);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_game_that_is_killed_after_a_battle_pays_for_it_once(bool hasClaimed)
+    {
+        BarTheStairs();
+        Player.Restart();
+        Press("BossBattleButton", "PreviewFight");
+        Player.Wait(1, 0.1);
+        Fight();
+        if (hasClaimed)
+            Press("ResultContinue");
+
+        Player.Kill();
+        Player.Kill();
+
+        Assert.Equal((false, 60), (Tower.Resolve<IBattleProgressService>().HasBlockingMiniBattle, Player.Owns(Medals)));
+        Assert.Empty(Player.Errors);
+    }
+
+    [Fact]
+    public void Who_loses_to_a_tenant_sees_how_close_it_was_and_may_try_again_or_leave_with_the_story_untold()
+    {
+        var isOver = false;
+        Player.Host.Run(() => Tower.Resolve<IActionService>().Subscribe<BattleFlowCompletedAction>(_ => isOver = true));
+        Player.Recruit(0, "mara", "tobb", "pim");
+        Enter("BossBattle_Ep002");
+        var result = Fight();
+
+        Assert.Equal(BattleCompletionStatus.Loss, result.Status);
+        Assert.True(Sees($"{result.Rounds[^1].BattleState[(int)BattleTeam.Enemy, 2]}"));
+        Assert.Null(Player.Look().Find("ResultStore"));
+        Press("ResultWeapons", "Close_WeaponUpgradableCurrencyPanel", "ResultTryAgain");
+        Player.Wait(1, 0.1);
+        Assert.All(Lanes, Assert.Null);
+        Fight();
+        Player.Back();
+        Player.Wait(1, 0.1);
+
+        Assert.Equal((false, "mg_stage001"), (isOver, Tower.Content.currentStageId));
+        Assert.Null(Player.Look().Find("Footer_Rooms")!.Hindrance);
+        Assert.Empty(Player.Errors);
+    }
+
+    [Fact]
+    public void A_tenant_beaten_by_two_of_three_counts_to_two_thirds_and_cracks_the_wall()
+    {
+        Player.Recruit(1, "mara", "tobb");
+        Player.Recruit(0, "isolde");
+        Player.ClaimGoals(12);
+        Press("BossBattleButton", "PreviewFight");
+        Player.Wait(1, 0.1);
+        Assert.Equal(2, Fight("isolde", "mara", "tobb").NumFightersSurvived);
+
+        Player.WaitFor("+33%");
+        Player.WaitFor("+67%");
+        Press("ResultContinue");
+        var cracks = Tower.Find<GridCrackingEffect>().cracks.Object;
+        Player.WaitUntil(() => cracks.Active);
+        var camera = Tower.Find<GridCrackingEffect>().shakeCam.Object;
+        var place = camera.Position;
+        Player.Wait(1.7);
+
+        Assert.False(cracks.Active);
+        Assert.Equal(place.X, camera.Position.X, 0.001);
+        Assert.True(Player.Shows<RewardPanel>());
+        Assert.Empty(Player.Errors);
+    }
+
+    [Fact]
+    public void A_battle_whose_scene_fails_leaves_the_player_in_the_tower()
+    {
+        Player.Host.Run(() => Player.Host.Scenes.Register(Vessick.DependencyInjection.BattleScene.Name, static _ => throw new InvalidOperationException("No floor")));
+        Player.Challenge(Snib);
+        Press("PreviewFight", "Footer_Rooms");
+        Player.Wait(0.5, 0.1);
+
+        Assert.True(Player.Shows<GeneratorUpgradableCurrencyPanel>());
+        Assert.Contains(Player.Errors, static error => error.Message.Contains("could not be loaded"));
+    }
+
+    [Fact]
+    public void The_rooms_earn_unseen_and_unheard_during_a_battle()
+    {
+        Player.Have(1000, Towers.Lumen);
+        Player.Host.Run(() =>
+        {
+            Tower.Room(1).Buy();
+            Tower.Room(1).generatorEntitySavedData.Automate();
+        });
+        Player.Restart();
+        Player.WaitForTower();
+        Enter(Snib);
+        var before = Player.Owns(Towers.Lumen);
+        Player.Ears.Take();
+
+        Player.Wait(10, 0.1);
+
+        Assert.True(Player.Owns(Towers.Lumen) > before);
+        Assert.Empty(Player.Ears.Take());
+        Assert.DoesNotContain(Player.Host.Run(() => Player.Host.Part<DrawOrder>().Things.ToList()), static thing => thing.Visual.Object.Root.Name == "World");
+    }
+
+    private void BarTheStairs()
+    {
+        Player.ClaimGoals(4);
+        Player.Host.Run(() => Tower.Resolve<IBattleProgressService>().SetBlockingMiniBattle(Snib));
+    }
+}

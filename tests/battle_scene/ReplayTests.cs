@@ -1,0 +1,160 @@
+using Headless;
+using Vessick.BattleSystem.Simulation;
+using Vessick.Common.PlayerPrefKeys;
+using Vessick.Presentation;
+
+namespace Tests.BattleScene;
+
+public sealed class ReplayTests : Arena
+{
+    private const double Frame = 1.0 / 60;
+
+    [Fact]
+    public void The_landlord_takes_under_half_a_minute_with_a_breath_between_all_blows()
+    {
+        Player.Recruit(1, "mara", "tobb", "isolde");
+        Enter(Landlord);
+        var logged = Player.Log.Count;
+
+        var result = Watch(Begin(), Frame);
+
+        Assert.InRange(result.Duration, 20, 28);
+        var blows = Player.Ears.Take().Where(static sound => sound.Name.StartsWith("Fight_Hit", StringComparison.Ordinal)).Select(static sound => sound.Seconds).ToList();
+        Assert.InRange(blows.Zip(blows.Skip(1), static (first, next) => next - first).Min(), 0.5, 1);
+        Assert.DoesNotContain(Player.Log.Skip(logged), static entry => entry.Level >= LogLevel.Warning);
+    }
+
+    [Fact]
+    public void Double_speed_opens_in_episode_six_and_halves_one_fight_but_not_its_end()
+    {
+        var locked = FightSnib(stageIndex: 4, tapsDouble: true);
+        var fast = FightSnib(stageIndex: 5, tapsDouble: true);
+        var next = FightSnib(stageIndex: 5, tapsDouble: false);
+
+        Assert.Equal((1, 2, 1), (locked.SpeedMultiplier, fast.SpeedMultiplier, next.SpeedMultiplier));
+        Assert.Equal((next.Duration - 1.5) / 2 + 1.5, fast.Duration, 0.3);
+
+        BattleResult FightSnib(int stageIndex, bool tapsDouble)
+        {
+            Player.Host.Run(() => Preferences.SetInt(ProgressPrefs.CurrentStageIndex, stageIndex));
+            Enter(Snib);
+            var battle = Begin();
+            Player.Press(tapsDouble ? "Speed2" : "Speed1");
+            Player.Wait(0.2);
+            Assert.Equal(stageIndex < 5, Sees("pisode 6"));
+            Watch(battle, Frame);
+            Press("ResultContinue", "Tap", "Skip", "All mine!");
+            return battle.Result;
+        }
+    }
+
+    [Fact]
+    public void Nell_gets_up_in_colour_with_her_bar()
+    {
+        Player.Recruit(2);
+        Enter("BossBattle_Ep006");
+        Begin("nell", "mara", "tobb", "korr", "bracket");
+        Player.WaitFor("Speed1");
+        var nell = Grid.PlayerFighterCharacters[0]!;
+
+        PlayUntil(() => nell.IsDefeated && nell.sulkEffect!.Active);
+        Assert.Equal((false, "defeat", true), (nell.hpBar.Object.Active, nell.animator.Current()!.Animation, nell.animator.Color != Color.White));
+        PlayUntil(() => !nell.IsDefeated);
+        Player.Wait(0.7);
+
+        Assert.Equal((true, Color.White), (nell.hpBar.Object.Active, nell.animator.Color));
+        Assert.Equal(0.4, nell.hpBar.healthFill.FillAmount, 0.01);
+    }
+
+    [Fact]
+    public void An_action_that_cannot_be_shown_is_logged_and_the_battle_goes_on()
+    {
+        Enter(Snib);
+        Player.Pick();
+        Player.Wait(1, 0.1);
+        var round = new BattleRound(0, 5);
+        round.Actions.Add(new BattleAction { Id = "skill_strike", CurrentFighterState = new FighterState(new Fighter { Team = BattleTeam.Invalid }, false, null) });
+        round.Actions.Add(new BattleAction { Id = "skill_strike", CurrentFighterState = new FighterState(new Fighter { Team = BattleTeam.Player }, false, null) });
+
+        Player.Host.Run(() => Tower.Find<BattlePlayer>().StartBattle(new BattleResult { Rounds = [round] }));
+        Player.WatchBattle();
+
+        Assert.Equal(2, Player.Errors.Count());
+    }
+
+    [Fact]
+    public void A_made_up_result_opens_the_result_with_everybody_out()
+    {
+        Player.Recruit(0);
+        Enter(Landlord);
+
+        Player.Host.Run(() => Tower.Find<BattleOptions>().TriggerCompletionAction(didWin: false));
+        Player.Wait(2, 0.1);
+
+        Assert.Equal(3, Player.Look().Things.Count(static thing => thing.Text == "Out!"));
+    }
+
+    [Fact]
+    public void Every_battle_of_the_tower_is_shown_to_the_healths_and_poses_that_it_was_decided_with()
+    {
+        Player.Recruit(3);
+        var battles = Player.Host.Run(static () => Engine.Assets.System.Records("battle").OfType<BattleDataAsset>().Select(static battle => battle.Id).ToList());
+        foreach (var (index, id) in battles.Where(static id => id.Contains("_Ep", StringComparison.Ordinal)).Index())
+        {
+            Enter(id);
+            var logged = Player.Log.Count;
+            string[] guild = ["korr", "mara", "tobb", "isolde", "pim", "bracket", "juno", "nell", "ambrose"];
+            var battle = Begin(id == Snib ? [] : [.. guild.Skip(index % 2 * 4).Take(Lanes.Count())]);
+            Player.WaitFor("Speed1");
+            Player.Host.Run(() => Tower.Find<BattlePlayer>().SetSpeedMultiplier(4));
+            var healths = Watch(battle).Rounds[^1].BattleState;
+
+            foreach (var team in (BattleTeam[])[BattleTeam.Player, BattleTeam.Enemy])
+            {
+                for (var lane = 0; lane < 5; lane++)
+                {
+                    var fighter = Grid.GetFighterCharacter(team, lane);
+                    Assert.Equal((id, healths[(int)team, lane]), (id, fighter?.GetCurrentHealth()));
+                    if (fighter is not null)
+                        Assert.Equal((id, fighter.IsDefeated ? "defeat" : "victory", default), (id, fighter.animator.Current()!.Animation, System.Numerics.Vector2.Round(fighter.body.LocalPosition * 100)));
+                }
+            }
+            Assert.DoesNotContain(Player.Log.Skip(logged), static entry => entry.Level >= LogLevel.Warning);
+            LeaveWithoutReward();
+        }
+    }
+
+    [Fact]
+    public void Every_fighter_has_the_animations_and_the_words_of_its_skills() => Player.Host.Run(() =>
+    {
+        var fighters = TemplateBuilders.Names().Where(static name => name.StartsWith("fighters/", StringComparison.Ordinal))
+            .Select(static name => Template.Named(name)!.Root.Get<FighterCharacterController>()!).ToList();
+        var words = fighters.SelectMany(static fighter => fighter.SkillAnimationSequencePairs).SelectMany(static skill => skill.skillActions).Select(static step => step.SoundWord?.Term);
+
+        Assert.Empty(fighters.SelectMany(static fighter => fighter.FindFaults()));
+        Assert.All(words.OfType<string>(), static term => Assert.NotNull(Texts.Find(term)));
+    });
+
+    private void PlayUntil(Func<bool> condition)
+    {
+        for (var frames = 0; !condition(); frames++)
+        {
+            Assert.True(frames < 1000, "It did not come about.");
+            Player.Host.Step(0.1);
+        }
+    }
+
+    /// <summary>A tenant's would move the guild up.</summary>
+    private void LeaveWithoutReward()
+    {
+        Player.Host.Run(() =>
+        {
+            Tower.Find<BattleResultPanel>().Hide();
+            var actions = Tower.Resolve<Plovent.Framework.IActionService>();
+            var closed = actions.Get<BattleCompletedAction>();
+            closed.Initialize(new BattleResult { Status = BattleCompletionStatus.Closed });
+            actions.Dispatch(closed);
+        });
+        Player.Wait(0.6, 0.1);
+    }
+}

@@ -3,15 +3,18 @@ using System.Diagnostics;
 using System.Globalization;
 using Engine.Desktop;
 using Headless;
+using Plovent.Framework;
 using StorySequence.Experimental;
+using Vessick.BattleSystem.Simulation;
+using Vessick.DependencyInjection;
 using Vessick.Presentation;
 
 namespace Benchmarks;
 
 /// <summary>
 /// What frames cost in a real window: "sample" shows the engine's sample scene, "game" a new player's tower, "tower" one with all rooms
-/// running, "story" the same after all cutscenes, "guild" a collection of 60 cards that scrolls. Tells how many pictures were really
-/// drawn, and what the program needs of processor and memory.
+/// running, "story" the same after all cutscenes, "guild" a collection of 60 cards that scrolls, "battle" five against five.
+/// Tells how many pictures were really drawn, and what the program needs of processor and memory.
 /// </summary>
 internal sealed class WindowMeasurement : Component
 {
@@ -26,7 +29,7 @@ internal sealed class WindowMeasurement : Component
     {
         var folder = Directory.CreateTempSubdirectory("window").FullName;
         // In a program of its own, so that this one starts as cold as a player's.
-        if (what is "tower" or "story")
+        if (what is "tower" or "story" or "battle")
             Process.Start(Environment.ProcessPath!, ["prepare", folder]).WaitForExit();
         DesktopProgram.Run("Measurement", folder, "ui/logo", Color.Black, host =>
         {
@@ -47,10 +50,12 @@ internal sealed class WindowMeasurement : Component
         yield return Wait.RealSeconds(WarmUp);
         if (what == "guild")
             yield return OpenGuild();
-        else if (what is "tower" or "story")
+        else if (what is "tower" or "story" or "battle")
             yield return CloseGreeting();
         if (what == "story")
             yield return TellStory();
+        if (what == "battle")
+            yield return BeginBattle();
         GC.Collect();
         Watch(host);
         var (all, pictures) = (ProcessorTime.OfProgram, host.Part<Renderer>().PicturesDrawn);
@@ -95,6 +100,28 @@ internal sealed class WindowMeasurement : Component
         }
         Console.WriteLine($"memory {before / 1_000_000} MB before the story, at most {most / 1_000_000} MB during it");
         yield return Wait.RealSeconds(WarmUp);
+    }
+
+    private static IEnumerator BeginBattle()
+    {
+        var scenes = GameHost.Current.Scenes;
+        var game = scenes.Find<GameStartup>()!.context!.container;
+        game.Resolve<IBattleSystemDatabase>().TryGetBattleData("BossBattle_Ep005", out var battle);
+        var (actions, asked) = (game.Resolve<IActionService>(), Stopwatch.GetTimestamp());
+        Console.WriteLine($"before the battle: memory {Environment.WorkingSet / 1e6:0} MB");
+        var request = actions.Get<BattleRequestedAction>();
+        request.Initialize(BattleType.Boss, battle!);
+        actions.Dispatch(request);
+        actions.ReportClick(scenes.Find<BattlePreviewPanel>()!.battleButtonIdentifier);
+        var team = scenes.Find<FighterSelectionPanel>()!;
+        yield return Wait.Until(team.IsBeingPresented);
+        yield return Wait.EndOfFrame;
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"the team screen is drawn after {Stopwatch.GetElapsedTime(asked).TotalMilliseconds:0} ms"));
+        foreach (var thumbnail in scenes.FindAll<FighterSelectionThumbnail>().OrderByDescending(static card => card.FighterData.BaseHealth))
+            thumbnail.selectButton.InvokeOnClickedActions();
+        yield return Wait.RealSeconds(2);
+        team.fightButton.InvokeOnClickedActions();
+        yield return Wait.RealSeconds(2);
     }
 
     private IEnumerator OpenGuild()

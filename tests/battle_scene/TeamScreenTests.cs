@@ -45,6 +45,20 @@ public sealed class TeamScreenTests : Arena
     }
 
     [Fact]
+    public void A_guild_without_the_required_tag_is_not_let_in_and_one_that_is_too_small_fights_as_it_is()
+    {
+        Player.Recruit(0, "mara", "tobb");
+        Player.Challenge("BossBattle_Ep005");
+        Assert.NotNull(Player.Look().Find("PreviewFight")!.Hindrance);
+        Press("PreviewNotNow");
+        Player.Wait(0.5, 0.1);
+
+        Enter(Landlord);
+
+        Assert.Equal(2, Fight().PlayerFighterMetaDatas.Count(static fighter => fighter is not null));
+    }
+
+    [Fact]
     public void Upgrades_during_the_beam_and_after_it_are_followed_and_a_tap_on_the_lane_still_sends_the_fighter_away()
     {
         Player.Recruit(0);

@@ -28,6 +28,9 @@ public class BattlePreviewPanel : Panel, IInjectable
     [Stored] public ButtonIdentifier battleButtonIdentifier = null!;
     [Stored] public ButtonIdentifier tooltipButtonIdentifier = null!;
 
+    /// <summary>Only there to be pointed at.</summary>
+    [Stored] public ButtonIdentifier? requiredTooltipButtonIdentifier;
+
     protected IActionService? _actionService;
     protected IResolver _resolver = null!;
     protected IBattleData _battleData = null!;
@@ -68,6 +71,7 @@ public class BattlePreviewPanel : Panel, IInjectable
     {
         base.OnShow();
         _leadsToBattle = false;
+        battleButton.Interactable = CanFieldATeam();
         AudioManager.BGM.Play(battlePreviewMusic, 1);
     }
 
@@ -117,6 +121,14 @@ public class BattlePreviewPanel : Panel, IInjectable
         var hasOptional = FillGroup(optionalTagsContainer, optionalTags, TagResolution.Optional);
         tagContainer.Active = tooltipButton.Object.Active = hasRequired || hasOptional;
         tagDivider?.Active = hasRequired && hasOptional;
+    }
+
+    /// <summary>There is no way back from the team screen: nobody is let in who could not fight.</summary>
+    private bool CanFieldATeam()
+    {
+        var fighters = _resolver.Resolve<IFighterService>();
+        IFighterData[] guild = [.. fighters.GetPlayerFightersForBattle(_battleData)];
+        return guild.Length > 0 && fighters.ValidateBattleTags(guild, _battleData);
     }
 
     private void InitializeHeroPortrait()

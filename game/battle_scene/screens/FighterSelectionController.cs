@@ -10,6 +10,7 @@ public class FighterSelectionController : IFighterSelectionController
     private IBattleData? _currentBattleData;
     private IFighterData?[] _selectedFighters = [];
     private bool[] _hasSpawned = [];
+    private int _teamSize;
 
     public Action<IFighterData>? OnFighterSelected { get; set; }
     public Action<IFighterData>? OnFighterDeselected { get; set; }
@@ -25,7 +26,7 @@ public class FighterSelectionController : IFighterSelectionController
 
     private int SelectedCount => _selectedFighters.Count(static fighter => fighter is not null);
 
-    private bool IsFull => SelectedCount == _currentBattleData?.PlayerFighterCount;
+    private bool IsFull => SelectedCount > 0 && SelectedCount == _teamSize;
 
     public void Inject(IResolver resolver)
     {
@@ -41,7 +42,10 @@ public class FighterSelectionController : IFighterSelectionController
     public void OnBattleContextLoaded(IBattleData battleData)
     {
         Begin(battleData);
-        PanelManager.Instance?.GetPanel<FighterSelectionPanel>()?.ShowAndSetData(_fighterService.GetPlayerFightersForBattle(battleData), battleData);
+        var fighters = _fighterService.GetPlayerFightersForBattle(battleData);
+        // A guild that is smaller than the battle's team fights with all it has.
+        _teamSize = Math.Min(battleData.PlayerFighterCount, fighters.Count);
+        PanelManager.Instance?.GetPanel<FighterSelectionPanel>()?.ShowAndSetData(fighters, battleData);
     }
 
     public void SelectFighter(IFighterData fighter)

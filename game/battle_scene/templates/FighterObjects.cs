@@ -142,11 +142,9 @@ internal static class FighterObjects
     {
         var place = row.AddArea("Skill");
         place.Active = false;
-        place.Add<Touchable>();
         var (icon, ability) = (place.Add<SkillTagRowItemIcon>(), place.Add<LevelLockedAbility>());
         icon.image = place.AddPicture().Fill();
-        ability.tooltipButton = place.Add<BaseButton>();
-        place.Add<ButtonPressAudio>();
+        ability.tooltipButton = TagObjects.MakeButton(place);
         (ability.tooltip, ability.altTooltip) = (AddTooltip(isBelow: false), AddTooltip(isBelow: true));
         return icon;
 

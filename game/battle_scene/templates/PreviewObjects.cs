@@ -26,7 +26,6 @@ internal static class PreviewObjects
         var stage = column.AddShowcase(Palette.Red).Sized(920, 540);
         // A portrait is cut off at its edges: it needs a frame.
         var poster = stage.picture.Object.Parent!.AddPicture("window", Palette.Paper.Base).PlaceAt(0.5f, 0.5f, 0, 0, 490, 490).Object;
-        poster.LocalRotation = -3;
         poster.AddPicture("window-frame").Fill(-4, -4, -4, -4);
         panel.heroEnemyImage = poster.AddShowcase(Palette.Dusk).Fill(22, 22, 22, 22).picture;
         panel.tooltipButton = stage.Object.AddIconButton("icon-info").PlaceAt(1, 1, -36, -36, 88, 88);
@@ -39,6 +38,7 @@ internal static class PreviewObjects
 
         var tags = panel.tagContainer = column.AddRow(18).Sized(920, 136).Object;
         panel.requiredTagsContainer = AddTagGroup(tags, "Required", panel.requiredTags);
+        panel.requiredTooltipButtonIdentifier = panel.requiredTags[0].tooltipButton!.Identify(buttons + "RequiredTag");
         panel.tagDivider = tags.AddColor(Palette.NightRim).Sized(6, 126).Object;
         panel.optionalTagsContainer = AddTagGroup(tags, "Optional", panel.optionalTags);
 

@@ -70,10 +70,9 @@ internal static class SelectionObjects
         root.Add<Box>().Size = Cell;
         var thumbnail = root.Add<FighterSelectionThumbnail>();
         (var card, thumbnail.background, thumbnail.portraitImage) = root.AddFighterCard(Cell.X, 222, 88);
-        card.Place(0, 0, Cell.X, 222).Add<Touchable>();
+        card.Place(0, 0, Cell.X, 222);
         card.Add<StateAnimator>().Table = ButtonMotion.Table;
-        thumbnail.selectButton = card.Add<BaseButton>();
-        card.Add<ButtonPressAudio>();
+        thumbnail.selectButton = TagObjects.MakeButton(card);
         thumbnail.buttonIdentifier = thumbnail.selectButton.Identify(sharedId: "FighterSelectionCharacterButton");
 
         var name = card.AddText(TextLook.Strong.At(25), "").AtFoot(53, 30, margin: 8);

@@ -19,6 +19,7 @@ internal static class TagObjects
         var plate = AddItem(parent, 16, 12, 58, Surface.Night).Sized(400, 88).Stretched();
         plate.nameText = plate.Object.AddText(TextLook.Strong.At(32), align: TextAlign.Left).Fill(86, 0, 116, 6);
         plate.modifierText = plate.Object.AddText(Factor.At(32), align: TextAlign.Right).PlaceAt(1, 0.5f, -68, 3, 100, 44);
+        (plate.tooltipButton, plate.tooltip) = (MakeButton(plate.Object), plate.Object.AddTooltip(520));
         return plate;
     }
 
@@ -31,10 +32,17 @@ internal static class TagObjects
         filter.modifierText = filter.Object.AddText(Factor.At(26), align: TextAlign.Right).Place(156, 40, 80, 36);
         filter.highlightBorderImage = filter.Object.AddPicture("card-selected").Fill(-8, -8, -8, -8);
         filter.highlightBorderImage.IsEnabled = false;
-        filter.Object.Add<Touchable>();
-        filter.filterButton = filter.Object.Add<BaseButton>();
-        filter.Object.Add<ButtonPressAudio>();
+        filter.filterButton = MakeButton(filter.Object);
         return filter;
+    }
+
+    /// <summary>A button without a plate of its own.</summary>
+    public static BaseButton MakeButton(SceneObject place)
+    {
+        place.Add<Touchable>();
+        var button = place.Add<BaseButton>();
+        place.Add<ButtonPressAudio>();
+        return button;
     }
 
     /// <summary>A portrait in the colour of its rarity, over a foot of some height for what there is to say.</summary>

@@ -12,7 +12,7 @@ public static class ButtonIds
 
     private static readonly HashSet<string> Fixed = new(StringComparer.Ordinal)
     {
-        "PreviewNotNow", "PreviewTags", "SelectionStore", "ResultOnwards", "ResultNotNow", "ResultTryAgain", "ResultWeapons", "ResultStore", "HubStore",
+        "PreviewNotNow", "PreviewTags", "PreviewRequiredTag", "SelectionStore", "ResultOnwards", "ResultNotNow", "ResultTryAgain", "ResultWeapons", "ResultStore", "HubStore",
         "Footer_Rooms", "Footer_Garvans", "Footer_Weapons", "Footer_Store", "Footer_Battle", "Footer_Leaderboard", "Footer_Settings",
         "Arrow_Up", "Arrow_Down", "BossBattleButton", "ClosePanel", "StoreClose", "TimedCrateClaim", "GachaOdds", "AdCogs", "IncomeAd",
         "EventEnter", "EventLocked", "EventLeaderboard", "PvpLeaderboard", "PvpSearch", "PreviewFight", "SelectionFight", "ResultContinue",

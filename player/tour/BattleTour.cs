@@ -45,6 +45,8 @@ public sealed class BattleTour : Tour
         Stop("battle-lost");
         Press("ResultWeapons");
         Visit("armoury");
+        Press("ResultStore");
+        Visit("store-after-a-loss");
         Press("ResultNotNow");
         LeaveAll();
     }

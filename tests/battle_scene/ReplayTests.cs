@@ -95,9 +95,10 @@ public sealed class ReplayTests : Arena
     }
 
     [Fact]
-    public void Every_battle_of_the_tower_is_shown_to_the_healths_and_poses_that_it_was_decided_with()
+    public void Every_battle_of_the_tower_is_shown_to_the_healths_and_poses_that_it_was_decided_with_and_leaves_nothing_behind()
     {
         Player.Recruit(3);
+        var scenes = new List<WeakReference>();
         var battles = Player.Host.Run(static () => Engine.Assets.System.Records("battle").OfType<BattleDataAsset>().Select(static battle => battle.Id).ToList());
         foreach (var (index, id) in battles.Where(static id => id.Contains("_Ep", StringComparison.Ordinal)).Index())
         {
@@ -120,8 +121,15 @@ public sealed class ReplayTests : Arena
                 }
             }
             Assert.DoesNotContain(Player.Log.Skip(logged), static entry => entry.Level >= LogLevel.Warning);
+            var shown = Player.Look().Find("ResultContinue") is null ? Grid.EnemyFighterCharacters : Grid.PlayerFighterCharacters;
+            Assert.Equal(
+                shown.OfType<FighterCharacterController>().Select(static fighter => ("portraits/" + fighter.Object.Name, fighter.IsDefeated)),
+                Tower.Find<BattleResultPanel>().Object.FindAllBelow<CharacterBattleView>().Select(static card => (card.portraitImage.Sprite!.Name, card.defeatedOverlay.Active)));
+            scenes.Add(new WeakReference(Grid));
             LeaveWithoutReward();
         }
+        GC.Collect();
+        Assert.DoesNotContain(scenes.SkipLast(2), static scene => scene.IsAlive);
     }
 
     [Fact]

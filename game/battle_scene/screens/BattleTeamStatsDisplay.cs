@@ -125,8 +125,8 @@ public class BattleTeamStatsDisplay : Component, IInjectable
 
     private static IEnumerator CountHealth(Side side, int from, int to)
     {
-        // Every number is a new text: a dozen of them look like all.
-        const int steps = 12;
+        // Every number is a new text: a few of them look like all.
+        const int steps = 6;
         for (var (time, shown) = (0f, -1); time < 1;)
         {
             time = MathF.Min(1, time + GameTime.Delta / healthBarAnimationDuration);

@@ -14,7 +14,11 @@ public sealed class ScreeningRoomTests : IDisposable
 
     [Theory]
     [InlineData("English", 540, 960)]
+    [InlineData("English", 1080, 2400)]
+    [InlineData("English", 1280, 720)]
+    [InlineData("Deutsch", 540, 960)]
     [InlineData("Deutsch", 1080, 2400)]
+    [InlineData("Deutsch", 1280, 720)]
     public void Every_line_is_readable_inside_its_border_and_over_no_face(string language, int width, int height)
     {
         _player.Tap(language);

@@ -91,6 +91,34 @@ public sealed class StoryRoadTests
     }
 
     [Fact]
+    public void Madam_Ledger_leans_in_before_her_lesson_shows_where_she_is()
+    {
+        using var player = new Player(start: static host => Player.StartTaughtBut(host, "ftue_trader"));
+        player.GoToEpisode(2);
+        player.SeesStory = true;
+        player.GoToEpisode(3);
+        player.Step();
+        player.LeafThrough();
+        player.SkipGreetings();
+        player.Host.Run(() =>
+        {
+            var stage = player.Content().currentStage;
+            var goal = stage.activeGoals.OfType<IGoal>().Single(static active => active.goalData.id == "mg_goal_e3_a1");
+            goal.goalSavedData.SetProgression(goal.targetProgression);
+            stage.ClaimGoal(goal);
+        });
+        player.WaitUntil(() =>
+        {
+            PanelManager.Instance.HideAllPanels();
+            return player.Cutscene() is not null;
+        });
+
+        Assert.Contains("Ep003_02_Ledger_LI", player.LeafThrough());
+        player.WaitUntil(static () => Preferences.GetString(Vessick.Simulation.GameProgressSavedData.CompletedStatusesKey).Contains("ftue_trader1", StringComparison.Ordinal));
+        Assert.Empty(player.Errors);
+    }
+
+    [Fact]
     public void The_story_goes_on_after_the_download_and_an_events_arrival_plays_once_a_run()
     {
         using var player = new Player(start: Player.StartTaught);

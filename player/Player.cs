@@ -138,7 +138,7 @@ public sealed class Player : IDisposable
     public Player StartAnotherMachine(Action<GameHost> start)
     {
         var backend = Host.Run(static () => Services.LocalBackend.SharedFile) ?? Path.Combine(_folder, Services.LocalBackend.FileName);
-        return new Player(start: host =>
+        return new Player(seed: Seed + 2, start: host =>
         {
             Services.LocalBackend.SharedFile = backend;
             start(host);

@@ -2,6 +2,7 @@ using Headless;
 using Marrowby.UI;
 using Vessick.Simulation;
 using Tests.Headless;
+using Vessick.PlayerProfile;
 using Vessick.Presentation;
 using static Tests.Headless.Towers;
 
@@ -40,7 +41,7 @@ public sealed class TwoMachinesTests : IDisposable
         b.Press("Go back");
         b.Choose("KeepRemote");
         Assert.Equal((2, 120), (b.Episode(), b.Owns(Prisms)));
-        Assert.Equal(Lessons(_a), Lessons(b));
+        Assert.Equal((Lessons(_a), Avatar(_a)), (Lessons(b), Avatar(b)));
         b.Have(130, Prisms);
         b.Restart();
 
@@ -52,6 +53,8 @@ public sealed class TwoMachinesTests : IDisposable
         c.Choose("KeepRemote");
         Assert.Equal((2, 120), (c.Episode(), c.Owns(Prisms)));
         Assert.Empty(_a.Errors.Concat(b.Errors).Concat(c.Errors));
+
+        static string? Avatar(Player player) => player.Host.Run(() => player.Container!.Resolve<IPlayerProfileService>().AvatarId);
 
         static string Lessons(Player player) => player.Host.Run(() => Preferences.GetString(GameProgressSavedData.CompletedStatusesKey));
     }

@@ -270,6 +270,7 @@ public sealed class Player : IDisposable
     {
         Host.Minimize();
         _clock.Source.Advance(time.TotalSeconds);
+        Host.Part<Attention>().RingIfDue();
         Host.Restore();
         Step(2);
     }
@@ -329,6 +330,16 @@ public sealed class Player : IDisposable
     {
         var currency = Find<ICurrencyService>()?.GetCurrency(currencyId) ?? throw new PlayerException($"There is no currency {currencyId} here.");
         Host.Run(() => currency.Set(amount, "", "", "", ""));
+    }
+
+    /// <summary>Has the operators leave a credit for the player, who finds it after the next load.</summary>
+    public void LeaveCredit(double amount, string currencyId)
+    {
+        this.WaitForLoad();
+        var left = Host.Run(() => Vessick.Networking.CreditToolService.LeaveCredit(amount, currencyId));
+        WaitUntil(() => left.IsCompleted, what: "the server");
+        if (!left.IsCompletedSuccessfully)
+            throw new PlayerException($"The server took no credit: {left.Exception?.InnerException?.Message}");
     }
 
     /// <summary>Grants a reward as a goal would.</summary>

@@ -11,6 +11,7 @@ public sealed unsafe class GameWindow : IDisposable
 {
     private readonly SDL_Window* _window;
     private readonly WindowSurface _surface;
+    private readonly string _title;
     private GameHost? _host;
     private Renderer? _renderer;
     private ScreenInfo? _screen;
@@ -20,6 +21,7 @@ public sealed unsafe class GameWindow : IDisposable
 
     public GameWindow(string title, Vector2? designSize = null)
     {
+        _title = title;
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
         SDL_SetAppMetadata(title, null, null);
@@ -66,6 +68,7 @@ public sealed unsafe class GameWindow : IDisposable
         _renderer = host.Part<Renderer>();
         host.Part<InputSystem>().Clipboard = new SystemClipboard();
         host.Part<SoundSystem>().Device = SoundDevice.TryOpen();
+        host.Part<Attention>().Called += CallPlayer;
         host.During(FrameStage.EndOfFrame, KeepAwake);
         Resized();
         Shown(true);
@@ -130,6 +133,13 @@ public sealed unsafe class GameWindow : IDisposable
             return;
         _staysAwake = staysAwake;
         _ = staysAwake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+    }
+
+    private void CallPlayer()
+    {
+        var reason = _host!.Part<Attention>().Reason;
+        SDL_SetWindowTitle(_window, reason is null ? _title : $"{reason} · {_title}");
+        SDL_FlashWindow(_window, reason is null ? SDL_FlashOperation.SDL_FLASH_CANCEL : SDL_FlashOperation.SDL_FLASH_UNTIL_FOCUSED);
     }
 
     private void EndSplash()

@@ -21,12 +21,20 @@ internal sealed unsafe class WindowEvents(GameHost host, GameWindow window)
             Take(received);
     }
 
-    /// <summary>Sleeps until the window is restored or closed: a minimized game costs nothing.</summary>
+    /// <summary>Sleeps until the window is restored or closed: a minimized game costs nothing. An alarm wakes it once.</summary>
     public void WaitWhilePaused()
     {
         SDL_Event received;
-        while (host.IsPaused && !WantsToClose && SDL_WaitEvent(&received))
-            Take(received);
+        var attention = host.Part<Attention>();
+        while (host.IsPaused && !WantsToClose)
+        {
+            var milliseconds = attention.UntilAlarm is { } time ? (int)Math.Clamp(Math.Ceiling(time.TotalMilliseconds), 1, int.MaxValue) : -1;
+            if (SDL_WaitEventTimeout(&received, milliseconds))
+                Take(received);
+            else if (milliseconds < 0)
+                return;
+            attention.RingIfDue();
+        }
     }
 
     /// <summary>Sleeps until a time of the stopwatch.</summary>

@@ -26,6 +26,7 @@ public static class ValkorimGame
         host.Scenes.Register(DownloadScene.Name, DownloadScene.Build);
         host.Scenes.Register(GameScene.Name, GameScene.Build);
         host.Scenes.Register(BattleScene.Name, BattleScene.Build);
+        GraphicsQualityManager.Init();
         AddressableManager.Init();
         ApplicationNetworkConnectivityManager.Init();
         host.Scenes.Load(SplashScene.Name);

@@ -16,6 +16,7 @@ internal sealed class Commands(Player player, TextWriter output)
         new StoreCommands(),
         new BattleCommands(),
         new AnalyticsCommands(),
+        new NoticeCommands(),
         new AdCommands(),
         new StoryCommands(),
         new EnduranceCommands(),

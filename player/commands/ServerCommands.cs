@@ -17,6 +17,7 @@ internal sealed class ServerCommands : ICommandSet
         server download cut|damaged      what happens to the next downloaded bundle
         server download BYTES     how many bytes of a download come in a second; 0 sets no limit
         server set KEY [VALUE]    changes a remote setting; without a value it is as shipped
+        server credit AMOUNT CURRENCY    leaves a parcel for the player, who finds it after the next load: server credit 50 shrd_currency_hard
         """;
 
     public bool TryRun(Player player, string command, string rest, TextWriter output)
@@ -41,6 +42,7 @@ internal sealed class ServerCommands : ICommandSet
             case ["download", "damaged"]: backend.Line.NextDownload = DownloadMishap.Damaged; break;
             case ["download", var bytes]: player.Host.Part<AssetSystem>().Downloads.BytesPerSecond = Commands.NumberIn(bytes); break;
             case ["set", var key, .. var value]: backend.ChangeSetting(key, value.FirstOrDefault()); break;
+            case ["credit", var amount, var currency]: player.LeaveCredit(Commands.NumberIn(amount), currency); break;
             case ["fail", var call, .. var how]: Fail(backend, call, how.FirstOrDefault()?.Split(Spaces) ?? []); break;
             default: backend.Line.IsServerUp = IsOn(rest); break;
         }

@@ -75,6 +75,12 @@ public interface IGameAccount
 {
     bool IsSignedIn { get; }
 
+    /// <summary>What the player calls the account; none while nobody is signed in.</summary>
+    string? Name { get; }
+
+    /// <summary>The player was asked, and the last answer was no.</summary>
+    bool WasTurnedDown { get; }
+
     /// <summary>Signs in quietly; only someone who has agreed before can be.</summary>
     Task<GameAccountAnswer> SignIn();
 

@@ -86,7 +86,8 @@ internal sealed class LocalAccounts(LocalLine line, LocalStore store, ServerCont
     {
         await Ask((file, player) =>
         {
-            file.Remember(PlayerKey, null);
+            // No device goes on remembering the player, or the name by which they signed in.
+            file.Run("DELETE FROM device WHERE value = ?1 OR (key LIKE ?2 AND value IN (SELECT holder FROM link WHERE account = ?1))", player, "%" + LocalGameAccount.SignedInKey);
             return file.Run("DELETE FROM account WHERE id = ?1", player);
         });
         _remembersPlayer = false;

@@ -8,9 +8,12 @@ namespace Services;
 /// <summary>A desktop computer: it asks for no permissions and sends no links into a running game.</summary>
 public sealed class DesktopPlatform : IPlatform
 {
+    /// <summary>An opener that has not given up by then has become the browser itself.</summary>
+    private static readonly TimeSpan LongestFailure = TimeSpan.FromSeconds(5);
+
     private readonly Assembly _program;
 
-    /// <summary>Takes the program, whose build settings tell the version and the store's address.</summary>
+    /// <summary>Takes the program, whose build settings tell the version.</summary>
     public DesktopPlatform(Assembly program, string launchAddress = "")
     {
         _program = program;
@@ -25,7 +28,9 @@ public sealed class DesktopPlatform : IPlatform
 
     public string Version => _program.GetName().Version!.ToString(3);
 
-    public string StoreAddress => _program.GetCustomAttributes<AssemblyMetadataAttribute>().FirstOrDefault(entry => entry.Key == "StoreAddress")?.Value ?? "";
+    public bool IsPhone => false;
+
+    public float DotsPerInch => 0;
 
     public string LaunchAddress { get; }
 
@@ -33,20 +38,38 @@ public sealed class DesktopPlatform : IPlatform
     public static string LinkIn(IEnumerable<string> arguments) =>
         arguments.FirstOrDefault(static argument => Uri.TryCreate(argument, UriKind.Absolute, out var link) && !link.IsFile) ?? "";
 
-    public void Open(string address)
+    public async Task<bool> Open(string address)
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.Scheme is not ("https" or "http" or "mailto"))
         {
             Log.Error($"\"{address}\" is no address to open.");
-            return;
+            return false;
         }
         try
         {
-            Process.Start(new ProcessStartInfo(uri.AbsoluteUri) { UseShellExecute = true })?.Dispose();
+            using var opener = Process.Start(new ProcessStartInfo(uri.AbsoluteUri) { UseShellExecute = true });
+            return opener is null || await Task.Run(() => !opener.WaitForExit(LongestFailure) || opener.ExitCode == 0);
         }
         catch (Win32Exception failure)
         {
-            Log.Error($"The system cannot open {address}: {failure.Message}");
+            // Only the scheme: a mail's address holds what the player wrote.
+            Log.Warning($"The system cannot open {uri.Scheme} addresses: error {failure.NativeErrorCode}.");
+            return false;
+        }
+    }
+
+    public void Announce(string title, string text)
+    {
+        try
+        {
+            if (OperatingSystem.IsLinux())
+                Process.Start("notify-send", ["--app-name", _program.GetName().Name!, "--", title, text]).Dispose();
+            else if (OperatingSystem.IsMacOS())
+                Process.Start("osascript", ["-e", "on run texts", "-e", "display notification (item 2 of texts) with title (item 1 of texts)", "-e", "end run", title, text]).Dispose();
+        }
+        catch (Win32Exception)
+        {
+            // This desktop has no such service; the window's title tells the same.
         }
     }
 

@@ -15,14 +15,19 @@ public interface IPlatform
     /// <summary>The version that players see: "1.4.2".</summary>
     string Version { get; }
 
-    /// <summary>The address of the game's page in the platform's store; empty when it has none.</summary>
-    string StoreAddress { get; }
+    bool IsPhone { get; }
+
+    /// <summary>Of the screen; 0 when the system does not tell.</summary>
+    float DotsPerInch { get; }
 
     /// <summary>The address with which the game was started; empty when a player started it.</summary>
     string LaunchAddress { get; }
 
-    /// <summary>Has the system open an address: a page, a mail.</summary>
-    void Open(string address);
+    /// <summary>Has the system open an address: a page, a mail. Tells whether that worked.</summary>
+    Task<bool> Open(string address);
+
+    /// <summary>Shows a notice outside the window, where the system has a place for that.</summary>
+    void Announce(string title, string text);
 
     /// <summary>Asks the player in a dialog of the system, where the game cannot show one of its own. Everything waits for the answer.</summary>
     bool Ask(Question question);

@@ -10,7 +10,12 @@ public sealed class StandInPlatform : IPlatform
 
     public string Version { get; set; } = "1.0.0";
 
-    public string StoreAddress { get; set; } = "https://store.invalid/valkorim";
+    public bool IsPhone { get; set; }
+
+    public float DotsPerInch { get; set; }
+
+    /// <summary>Whether there is a browser and a mail program.</summary>
+    public bool CanOpen { get; set; } = true;
 
     public string LaunchAddress { get; set; } = "";
 
@@ -26,7 +31,13 @@ public sealed class StandInPlatform : IPlatform
 
     public void ActivateDeepLink(string address) => DeepLinkActivated?.Invoke(address);
 
-    public void Open(string address) => Opened.Add(address);
+    public Task<bool> Open(string address)
+    {
+        Opened.Add(address);
+        return Task.FromResult(CanOpen);
+    }
+
+    public void Announce(string title, string text) { }
 
     public bool Ask(Question question) => Answer(question);
 

@@ -108,7 +108,6 @@ public class LoadRunTests
         if (goesOn)
             return;
         game.Press(game.StepToPanel<Marrowby.UI.GenericMessagePanel>().closeButton!);
-        game.StepUntil(() => platform.Opened.Count > 0, "the store");
-        Assert.Equal([platform.StoreAddress], platform.Opened);
+        Assert.Equal("https://valkorim.example/store", game.StepToPanel<LinkPanel>().addressText.Text);
     }
 }

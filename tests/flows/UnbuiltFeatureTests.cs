@@ -27,7 +27,7 @@ public sealed class UnbuiltFeatureTests : IDisposable
             _player.Wait(0.5);
             told.Add(Assert.Single(_player.Look().Things, static thing => thing.Text.Contains("later version") || thing.Text.Contains("episode 2", StringComparison.OrdinalIgnoreCase)).Text);
         }
-        Assert.All(["The settings", "episode 2", "Daily battles"], feature => Assert.Contains(told, text => text.Contains(feature, StringComparison.OrdinalIgnoreCase)));
+        Assert.All(["episode 2", "Daily battles"], feature => Assert.Contains(told, text => text.Contains(feature, StringComparison.OrdinalIgnoreCase)));
         Assert.Empty(_player.Errors);
     }
 }

@@ -25,11 +25,9 @@ public class PlatformTests
     });
 
     [Fact]
-    public void The_stores_page_opens_when_there_is_one() => _host.Run(() =>
+    public void An_address_goes_to_the_system_unless_it_is_a_placeholder() => _host.Run(() =>
     {
-        _platform.StoreAddress = "https://store.invalid/game";
-        AppStore.OpenStorePage("?x=1");
-        _platform.StoreAddress = "";
+        Vessick.Presentation.Links.Open("https://store.invalid/game?x=1");
         AppStore.OpenStorePage();
         Assert.Equal(["https://store.invalid/game?x=1"], _platform.Opened);
         Assert.Equal("production", GamePlatform.GetGameEnvironment().ToNexoEnvironmentName());

@@ -13,6 +13,7 @@ public class AccountTests : IDisposable
     {
         _service = _game.Host.Run(() => new UserAuthenticationService());
         _service.LinkIdentityProviderResponse += _responses.Add;
+        _game.Backend.GameAccount.Holder = "player";
         _game.Await(_service.PerformInitialAuthentication);
     }
 

@@ -84,7 +84,7 @@ public class OnlineStartTests
         var message = game.StepToPanel<GenericMessagePanel>();
         Assert.Equal("Loading - 9.72%", game.Find<LoadingPanel>()!.progressText!.Text);
         game.Press(message.closeButton!);
-        game.StepUntil(() => platform.Opened.Count > 0, "the store");
+        game.StepToPanel<LinkPanel>();
         Assert.Empty(game.Loads);
     }
 

@@ -38,9 +38,9 @@ public class PrivacyPolicyPanel : Panel
         base.Deinitialise();
     }
 
-    private void OnPrivacyPolicyButtonPressed() => Services.Platform.Current.Open(privacyPolicyURL);
+    private void OnPrivacyPolicyButtonPressed() => Links.Open(privacyPolicyURL);
 
-    private void OnTermsOfServiceButtonPressed() => Services.Platform.Current.Open(termsOfServiceURL);
+    private void OnTermsOfServiceButtonPressed() => Links.Open(termsOfServiceURL);
 
     private void OnAgreeButtonPressed()
     {

@@ -37,6 +37,8 @@ public static class SplashScene
         StartDialogs.AddLoadingFailed(panels);
         SharedPanels.AddMessage(panels);
         SharedPanels.AddQuit(panels);
+        AccountObjects.AddLink(panels);
+        AccountObjects.AddDeletionSteps(panels);
         LoadingPanels.Add(panels);
         panels.Add<PanelManager>();
         panels.Add<PersistentPanelManagerObject>();

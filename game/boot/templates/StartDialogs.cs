@@ -3,8 +3,6 @@ namespace Vessick.DependencyInjection;
 /// <summary>The dialogs that may come up before the game is there, and those that tell that it cannot go on.</summary>
 public static class StartDialogs
 {
-    private const string Address = "https://valkorim.example/";
-
     /// <summary>What may hold up a loading panel, before the game scene and in it.</summary>
     public static void AddInterruptions(SceneObject panels)
     {
@@ -39,8 +37,8 @@ public static class StartDialogs
     {
         var (panel, body) = panels.AddDialog<PrivacyPolicyPanel>("UIStatic/PrivacyPolicyPanel/Title", height: 830, width: 960);
         AddSpeaker(body, "old_bracket", "UIStatic/PrivacyPolicyPanel/Description");
-        panel.privacyPolicyURL = Address + "privacy";
-        panel.termsOfServiceURL = Address + "terms";
+        panel.privacyPolicyURL = LinksData.Current.Settings.PrivacyPolicyUrl;
+        panel.termsOfServiceURL = LinksData.Current.Settings.TermsOfServiceUrl;
         panel.privacyButton = body.AddButton(ButtonKind.Secondary, "UIStatic/PrivacyPolicyPanel/PolicyButton", "icon-lock", 42).Place(50, 350, 860, 110);
         panel.tosButton = body.AddButton(ButtonKind.Secondary, "UIStatic/PrivacyPolicyPanel/ToSButton", "icon-news", 42).Place(50, 478, 860, 110);
         panel.agreeButton = body.AddButton(ButtonKind.Primary, "UIStatic/PrivacyPolicyPanel/AgreeButton", textSize: 60).Place(50, 632, 860, 134);

@@ -14,6 +14,7 @@ public static class ButtonIds
     {
         "PreviewNotNow", "PreviewTags", "PreviewRequiredTag", "SelectionStore", "ResultOnwards", "ResultNotNow", "ResultTryAgain", "ResultWeapons", "ResultStore", "HubStore",
         "Footer_Rooms", "Footer_Garvans", "Footer_Weapons", "Footer_Store", "Footer_Battle", "Footer_Leaderboard", "Footer_Settings",
+        "Settings_Help", "Settings_Rate", "Settings_Delete",
         "Arrow_Up", "Arrow_Down", "BossBattleButton", "ClosePanel", "StoreClose", "TimedCrateClaim", "GachaOdds", "AdCogs", "IncomeAd",
         "EventEnter", "EventLocked", "EventLeaderboard", "PvpLeaderboard", "PvpSearch", "PreviewFight", "SelectionFight", "ResultContinue",
         "EventHome", "EventClaim", "EventStart", "EventReturn", "EventClaimAll", "EventMilestones", "EventLeaderboardRewards", "PvpLeaderboardRewards",

@@ -79,7 +79,8 @@ public class UserLinkedIdentityProviderFlowTrigger : GameFlowTrigger
 
     private void OnProviderLinked(ExternalAuthenticationLinkResponse response)
     {
-        if (responseTriggers.Contains(response))
+        // Who closes the platform's sheet needs no message that they did.
+        if (responseTriggers.Contains(response) && !Services.GameAccount.Current.WasTurnedDown)
             Fire();
     }
 }

@@ -38,13 +38,13 @@ public static class VersionHelper
 public static class AppStore
 {
     /// <summary>Empty when the build has no such page; then nothing is opened.</summary>
-    public static string AppUrl => Platform.Current.StoreAddress;
+    public static string AppUrl => LinksData.Current.StoreUrl;
 
     public static string GetAppStoreUrl() => AppUrl;
 
     public static void OpenStorePage(string queryParameters = "")
     {
         if (AppUrl.Length > 0)
-            Platform.Current.Open(AppUrl + queryParameters);
+            Links.Open(AppUrl + queryParameters);
     }
 }

@@ -47,11 +47,3 @@ public interface IUserAuthenticationService : IService
     Task<bool> DeleteUserAccount();
     void AttemptLinkExternalIdentityProvider();
 }
-
-/// <summary>Writes to the people who help players.</summary>
-public class CustomerSupportManager : PersistentSingleton<CustomerSupportManager>
-{
-    public string CreateMessage(string message, string userId) => message;
-
-    public void SendEmailUsingMailTo(string subject, string body) { }
-}

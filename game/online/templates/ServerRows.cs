@@ -21,14 +21,23 @@ internal static class ServerRows
             _ => DownloadMishap.None,
         });
         panel.AddRow(() => "End the session", backend.ExpireSession);
+        panel.AddRow(() => "Credit 50 Prisms, restart", () => Credit().Forget());
         panel.AddRow(() => "Clock +1 hour, restart", () => Jump(backend, TimeSpan.FromHours(1)));
         panel.AddRow(() => "Clock +1 day, restart", () => Jump(backend, TimeSpan.FromDays(1)));
     }
+
+    private static async Task Credit()
+    {
+        await CreditToolService.LeaveCredit(50, "shrd_currency_hard");
+        Restart();
+    }
+
+    private static void Restart() => GameHost.Current.Scenes.Find<GameStartup>()?.ResetGame(false);
 
     /// <summary>The game asks for the server's time only when it starts.</summary>
     private static void Jump(LocalBackend backend, TimeSpan time)
     {
         backend.JumpClock(time);
-        GameHost.Current.Scenes.Find<GameStartup>()?.ResetGame(false);
+        Restart();
     }
 }

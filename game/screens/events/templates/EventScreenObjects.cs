@@ -9,5 +9,6 @@ public static class EventScreenObjects
         RewardObjects.AddTo(scene);
         EventObjects.AddTo(scene);
         LeaderboardObjects.AddTo(scene);
+        SettingsObjects.AddTo(scene);
     }
 }

@@ -40,7 +40,7 @@ internal static class FooterObjects
         lights.homeLabel = rooms.look.Object.Child("Label")!.Get<Localize>();
         (lights.roomsIcon, lights.towerIcon) = (Kit.Picture("footer-rooms"), Kit.Picture("footer-world"));
         StoreButtons.AddPlus(states.rightBarCanvasGroup!.Object, display);
-        SettingsButtonObjects.AddTo(states.rightBarCanvasGroup.Object, display);
+        SettingsObjects.AddGear(states.rightBarCanvasGroup.Object, display);
     }
 
     public static T AddTab<T>(SceneObject footer, int place, string name, string picture) where T : FooterTab, new()

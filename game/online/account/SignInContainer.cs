@@ -1,0 +1,87 @@
+namespace Vessick.Presentation;
+
+public enum AccountTypes
+{
+    Apple = 0,
+    GooglePlay = 1,
+    None = 2,
+}
+
+/// <summary>The block of the settings that shows whether the player is signed in, and leads there.</summary>
+public class SignInContainer : Component, IInjectable
+{
+    [Stored] public BaseButton googlePlayButton = null!;
+    [Stored] public Localize googlePlayLabel = null!;
+    [Stored] public Localize headline = null!;
+    [Stored] public Localize remark = null!;
+    [Stored] public Image avatar = null!;
+    [Stored] public ButtonStateSprites signInSprites = new();
+    [Stored] public ButtonStateSprites signedInSprites = new();
+
+    private IUserAuthenticationService? _userAuthenticationService;
+    private IPlayerProfileService? _profileService;
+    private bool _hasSignedIn;
+
+    /// <summary>An attempt to sign in is over: the player may be another one now.</summary>
+    public event Action? Changed;
+
+    public static AccountTypes GetAccountType() => AccountTypes.GooglePlay;
+
+    public void Inject(IResolver resolver)
+    {
+        Eject();
+        _profileService = resolver.Resolve<IPlayerProfileService>();
+        _userAuthenticationService = resolver.Resolve<IUserAuthenticationService>();
+        _userAuthenticationService.LinkIdentityProviderResponse += OnLinkResponse;
+        _userAuthenticationService.AttemptingToLinkIdentityProvider += UpdateSignInContainer;
+    }
+
+    public void Eject()
+    {
+        if (_userAuthenticationService is null)
+            return;
+        _userAuthenticationService.LinkIdentityProviderResponse -= OnLinkResponse;
+        _userAuthenticationService.AttemptingToLinkIdentityProvider -= UpdateSignInContainer;
+        _userAuthenticationService = null;
+        _profileService = null;
+    }
+
+    public void Initialise() => googlePlayButton.onClickActions += OnPressed;
+
+    public void Deinitialise()
+    {
+        Eject();
+        googlePlayButton.onClickActions -= OnPressed;
+    }
+
+    protected override void Enabled() => UpdateSignInContainer();
+
+    private void UpdateSignInContainer()
+    {
+        if (_userAuthenticationService is null || !IsActiveAndEnabled)
+            return;
+        _hasSignedIn = _userAuthenticationService.IsUserAuthenticatedAndIdentityProviderLinked();
+        googlePlayButton.Interactable = !_userAuthenticationService.IsLinkingIdentityProvider;
+        googlePlayButton.SetStateSprites(_hasSignedIn ? signedInSprites : signInSprites);
+        googlePlayLabel.Term = _hasSignedIn ? "UIStatic/SignedIn" : "UIStatic/SignIn/" + GetAccountType();
+        var terms = _hasSignedIn ? "UIStatic/SignedIn/" : "UIStatic/SignIn/";
+        (headline.Term, remark.Term) = (terms + "Headline", terms + "Remark");
+        remark.SetParameter("NAME", Services.GameAccount.Current.Name ?? "");
+        if (_profileService!.TryGetAvatar(out var sprite))
+            avatar.Sprite = sprite;
+    }
+
+    private void OnLinkResponse(ExternalAuthenticationLinkResponse response)
+    {
+        UpdateSignInContainer();
+        Changed?.Invoke();
+    }
+
+    private void OnPressed()
+    {
+        if (_hasSignedIn)
+            PanelManager.Instance.ShowPanel<AuthenticationSuccessPanel>();
+        else
+            PanelManager.Instance.ShowPanel<ConnectGamePanel>();
+    }
+}

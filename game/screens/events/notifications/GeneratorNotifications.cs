@@ -1,0 +1,129 @@
+namespace Vessick.Presentation;
+
+/// <summary>A notification for the time when the tower will have earned enough for something; it is estimated anew when the rooms change.</summary>
+public abstract class GeneratorStateDependantLocalNotification : LocalNotification
+{
+    private DelayedNotificationAttemptHandler? _delayedNotificationAttemptHandler;
+    private bool _hearsRooms;
+
+    public override void HandleEnteringValidContent()
+    {
+        HandleExitingValidContent();
+        _delayedNotificationAttemptHandler = new DelayedNotificationAttemptHandler(this, Resolver.Resolve<ITimerService>());
+        Actions.Subscribe<AsyncLoadCompleteAction>(OnLoadComplete, Startup, 500);
+        Actions.Subscribe<AdvanceStageStateAction>(OnAdvanceStage, 500);
+    }
+
+    public override void HandleExitingValidContent()
+    {
+        if (_delayedNotificationAttemptHandler is null)
+            return;
+        StopHearingRooms();
+        Actions.Unsubscribe<AsyncLoadCompleteAction>(OnLoadComplete, Startup);
+        Actions.Unsubscribe<AdvanceStageStateAction>(OnAdvanceStage);
+        _delayedNotificationAttemptHandler = null;
+    }
+
+    public sealed override bool TryScheduleNotification()
+    {
+        RemoveScheduledNotification();
+        if (FindMissing(Resolver.Resolve<IEntityResolver>().ResolveAll<IGeneratorEntity>(), Resolver.Resolve<ICurrencyService>()) is not { } missing
+            || !missing.TryGetSecondsReachAmount(Resolver.Resolve<IProjectionService>(), Resolver.Resolve<ITimerService>(), out var seconds))
+            return false;
+        ScheduleNotification(seconds);
+        return true;
+    }
+
+    /// <summary>What the player still lacks; none when there is nothing to save for.</summary>
+    protected abstract CurrencyAmount? FindMissing(IGeneratorEntity[] rooms, ICurrencyService currencies);
+
+    private void OnLoadComplete(AsyncLoadCompleteAction action)
+    {
+        StopHearingRooms();
+        TryScheduleNotification();
+        _hearsRooms = true;
+        Actions.Subscribe<GeneratorStateChangedAction>(OnRoomChanged, 500);
+        Actions.Subscribe<GeneratorSpeedChangedAction>(OnRoomChanged, 500);
+        Actions.Subscribe<GeneratorPayoutChangedAction>(OnRoomChanged, 500);
+        Actions.Subscribe<AmbrelPausedAction>(OnPaused, 500);
+    }
+
+    private void OnAdvanceStage(AdvanceStageStateAction action)
+    {
+        StopHearingRooms();
+        RemoveScheduledNotification();
+    }
+
+    /// <summary>Behind another window the tower runs on, and an estimate made in the last minutes would call the notification off.</summary>
+    private void OnRoomChanged(IAction action)
+    {
+        if (GameHost.Current.HasFocus)
+            _delayedNotificationAttemptHandler!.CreateDelayedNotificationAttempt();
+    }
+
+    /// <summary>No timer runs in a minimized window, and what was bought last must count.</summary>
+    private void OnPaused(AmbrelPausedAction action)
+    {
+        if (action.pauseStatus && _delayedNotificationAttemptHandler!.HasDelayedNotificationAttempt())
+            _delayedNotificationAttemptHandler.OnTimerEnded(1);
+    }
+
+    private void StopHearingRooms()
+    {
+        _delayedNotificationAttemptHandler!.ClearDelayedNotificationAttempt();
+        if (!_hearsRooms)
+            return;
+        _hearsRooms = false;
+        Actions.Unsubscribe<GeneratorStateChangedAction>(OnRoomChanged);
+        Actions.Unsubscribe<GeneratorSpeedChangedAction>(OnRoomChanged);
+        Actions.Unsubscribe<GeneratorPayoutChangedAction>(OnRoomChanged);
+        Actions.Unsubscribe<AmbrelPausedAction>(OnPaused);
+    }
+}
+
+/// <summary>The next room can be bought.</summary>
+public class CanPurchaseGeneratorLocalNotification : GeneratorStateDependantLocalNotification
+{
+    protected override CurrencyAmount? FindMissing(IGeneratorEntity[] rooms, ICurrencyService currencies) =>
+        rooms.TryGetCheapestUnpurchasedGenerator(out var room) && !room!.CanBuy() ? room.GetCurrencyAmountToUnlock(currencies) : null;
+}
+
+/// <summary>A room can be made to collect by itself.</summary>
+public class CanAutomateGeneratorLocalNotification : GeneratorStateDependantLocalNotification
+{
+    protected override CurrencyAmount? FindMissing(IGeneratorEntity[] rooms, ICurrencyService currencies) =>
+        rooms.TryGetCheapestGenToAutomateWithCurrency(out var room) ? room!.GetCurrencyAmountToAutomate(currencies) : null;
+}
+
+/// <summary>Makes one estimate of a burst of changes, some seconds after the first.</summary>
+public class DelayedNotificationAttemptHandler(LocalNotification notification, ITimerService timerService) : ITimerListener
+{
+    private const long DelayMilliseconds = 5000;
+
+    public ITimerSubscription? timerSubscription { get; private set; }
+
+    public bool HasDelayedNotificationAttempt() => timerSubscription is not null;
+
+    public void CreateDelayedNotificationAttempt()
+    {
+        if (HasDelayedNotificationAttempt())
+            return;
+        timerSubscription = new TimerSubscription(DelayMilliseconds, timerService.gameTimestamp);
+        timerService.Subscribe(this);
+    }
+
+    public void ClearDelayedNotificationAttempt()
+    {
+        if (HasDelayedNotificationAttempt())
+            timerService.Unsubscribe(this);
+        timerSubscription = null;
+    }
+
+    public void UpdateProgression(float progression) { }
+
+    public void OnTimerEnded(long count)
+    {
+        notification.TryScheduleNotification();
+        ClearDelayedNotificationAttempt();
+    }
+}

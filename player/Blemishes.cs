@@ -39,7 +39,7 @@ internal static partial class Blemishes
     private static string? Of(Label label, bool isCutOff) => ScreenView.TextOf(label) switch
     {
         null => null,
-        var text when !IsWorkbench && !IsPlayersName(label) && Untranslated().IsMatch(label.Text.Contains('<') ? InlinePictures().Replace(text, "") : text) =>
+        var text when !IsWorkbench && !IsPlayersName(label) && !text.StartsWith("https://", StringComparison.Ordinal) && Untranslated().IsMatch(label.Text.Contains('<') ? InlinePictures().Replace(text, "") : text) =>
             $"\"{text}\" is no text for a player",
         var text when label.Overflows => $"\"{text}\" does not fit its box",
         var text when isCutOff => $"\"{text}\" reaches beyond the screen",

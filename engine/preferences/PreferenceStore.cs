@@ -17,6 +17,7 @@ public sealed class PreferenceStore : IDisposable
     private bool _isChanged;
     private bool _isAskedFor;
     private bool _isFailing;
+    private bool _isSealed;
     private double? _dueAt;
 
     /// <summary>The running host's store: read from its data folder now, written at the end of frames that ask for it or soon after a change, on pause and on quit.</summary>
@@ -74,6 +75,13 @@ public sealed class PreferenceStore : IDisposable
     /// <summary>Writes what has changed before this returns, if the disk takes it.</summary>
     public void SaveNow() => Write();
 
+    /// <summary>Writes once more, and then nothing until the program ends.</summary>
+    public void Seal()
+    {
+        Write();
+        _isSealed = true;
+    }
+
     public void Dispose() => _host.Run(Write);
 
     /// <summary>The tutorial's progress is here, too: without it an old tower would be taught its first lamp.</summary>
@@ -88,7 +96,7 @@ public sealed class PreferenceStore : IDisposable
     private void Write()
     {
         (_isAskedFor, _dueAt) = (false, null);
-        if (!_isChanged) return;
+        if (!_isChanged || _isSealed) return;
         try
         {
             var bytes = Records.Write(_values, DataFormat.JSON);

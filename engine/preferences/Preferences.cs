@@ -27,5 +27,7 @@ public static class Preferences
 
     public static void SaveNow() => Store.SaveNow();
 
+    public static void Seal() => Store.Seal();
+
     public static bool TryCommit(Action change) => Store.TryCommit(change);
 }

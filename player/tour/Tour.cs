@@ -17,6 +17,7 @@ public abstract class Tour
         new AdsTour(),
         new StoryTour(),
         new BattleTour(),
+        new SettingsTour(),
     ];
 
     /// <summary>"tower" for the <see cref="TowerTour"/>.</summary>

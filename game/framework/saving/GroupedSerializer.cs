@@ -14,6 +14,8 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
 
     private const string EVENT_ID_REGEX = "(^((ev)|(mi))-[a-zA-Z]+_content_((spare)?[0-9]+_)?[a-zA-Z]*[0-9]+)";
 
+    private static readonly HostLocal<bool> IsStopped = new();
+
     private readonly string[] _allMainGameSaveDataGroupIds = Enum.GetNames<SaveDataGroup>();
     private readonly Dictionary<string, Dictionary<string, ISavedData?>> _cachedSaveDataGroups = [];
     private readonly HashSet<string> _dirtyDataGroups = [];
@@ -71,6 +73,9 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
 
     public static string GetCloudSaveGroupId(string groupId, DataFormat dataFormat) =>
         CloudSaveHelpers.GetCloudSaveDataEntryPrefix(groupId, CloudSaveDataType.Plovent, dataFormat);
+
+    /// <summary>Nothing more is written until the program ends: the player is deleted, and the records in memory would bring them back.</summary>
+    public static void StopSaving() => IsStopped.Value = true;
 
     public void Inject(IResolver resolver)
     {
@@ -278,6 +283,8 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
     /// <summary>Starts to write the groups that changed. One whose records have no stored form keeps no other from being written; its error is the answer.</summary>
     private ExceptionDispatchInfo? StartWriting()
     {
+        if (IsStopped.Value)
+            return null;
         var isWhole = _isWholeAskedFor && TryMarkEveryGroup();
         _isWholeAskedFor = false;
         if (_dirtyDataGroups.Count == 0)

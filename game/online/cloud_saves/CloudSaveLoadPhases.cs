@@ -25,6 +25,7 @@ public class CloudSavesLoadPhase(IResolver resolver) : ConstructedLoadPhase
     public override void Load(Action<IAsyncLoadable, float>? onProgress, Action<IAsyncLoadable>? onComplete) => LoadAsync(async () =>
     {
         _isCancelled = false;
+        await AccountDeletionProgressPanel.FinishDeletion(resolver);
         if (!await _cloudSavesService.cloudLoadConditions.ShouldAttemptCloudLoad())
             Log.Info("CloudSavesLoadPhase:: shouldLoadCloudSaves is false. Skipping cloud save load.");
         else if (_isCancelled)

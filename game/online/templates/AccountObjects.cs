@@ -51,12 +51,13 @@ internal static class AccountObjects
     public static void AddLink(SceneObject panels)
     {
         var (panel, body) = Add<LinkPanel>(panels, height: 880);
+        panel.frame = body.Get<Box>()!;
         panel.reason = body.AddText(TextLook.Message, "").Place(Left, 84, Inner, 160).Get<Localize>()!;
-        var paper = body.AddSurface(Surface.Paper).Place(Left, 256, Inner, 404).Object;
+        var paper = body.AddSurface(Surface.Paper).Fill(Left, 256, Left, 220).Object;
         panel.addressText = paper.AddList(padding: 20).Fill(10, 8, 10, 16).Content!.Object.AddText(TextLook.RunningOnPaper.At(32), align: TextAlign.Left);
         panel.addressText.IsRich = false;
-        panel.copyButton = body.AddCopyButton("UIStatic/LinkPanel/Copy").Place(Left, 688, 400, 128);
-        panel.closeButton = body.AddButton(ButtonKind.Primary, "UIStatic/Common/Okay", textSize: 56).Place(Left + 418, 688, 400, 128);
+        panel.copyButton = body.AddCopyButton("UIStatic/LinkPanel/Copy").PlaceAt(0.5f, 0, -209, 128, 400, 128);
+        panel.closeButton = body.AddButton(ButtonKind.Primary, "UIStatic/Common/Okay", textSize: 56).PlaceAt(0.5f, 0, 209, 128, 400, 128);
     }
 
     private static void AddConnect(SceneObject panels)
@@ -162,7 +163,7 @@ internal static class AccountObjects
     private static Dialog<T> AddStory<T>(SceneObject panels, string figure, float height, out Label text, string animation = "idle") where T : Panel, new()
     {
         var dialog = Add<T>(panels, height);
-        dialog.Body.AddShowcase(Palette.Dusk).Place(36, 84, 834, 272).picture.Object.AddFigure(figure, 417, 260, 0.7f, animation);
+        dialog.Body.AddShowcase(Palette.Dusk).Place(36, 84, 834, 272).picture.Object.AddFigure(figure, 417, 262, 0.64f, animation);
         text = dialog.Body.AddText(TextLook.Message, $"UIStatic/{typeof(T).Name}/Text").Place(60, 372, Width - 120, 200);
         return dialog;
     }

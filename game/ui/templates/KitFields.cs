@@ -17,7 +17,7 @@ public static partial class Kit
         (heading.SizeDelta, heading.AnchoredPosition) = (new Vector2(-12, FieldHeading), new Vector2(0, FieldHeading / 2));
 
         var window = place.AddArea("Window");
-        window.Get<Box>()!.Fill(28, 18, 28, 10);
+        window.Get<Box>()!.Fill(28, 18, 28, isMultiline ? 22 : 10);
         window.Add<RectMask>();
         var field = place.Add<TextField>();
         field.MaxLength = maxLength;
@@ -25,7 +25,7 @@ public static partial class Kit
         (field.SelectionMark.Sprite, field.SelectionMark.Color) = (Shapes.Solid, Palette.Blue.Light);
         field.Label = window.AddText(isMultiline ? TextLook.RunningOnPaper.At(32) : TextLook.StrongOnPaper, align: TextAlign.Left).Fill();
         if (isMultiline)
-            field.Label.VerticalAlign = VerticalAlign.Top;
+            field.Label.VerticalAlign = TextVerticalAlign.Top;
         field.IsMultiline = isMultiline;
         field.CaretMark = window.AddColor(Palette.Red.Base).PlaceAt(0, 0.5f, 0, 0, 4, 44).Box;
         return field;

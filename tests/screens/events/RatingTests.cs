@@ -1,0 +1,65 @@
+using Headless;
+using Tests.Headless;
+using Tests.Online;
+using Vessick.Presentation;
+
+namespace Tests.Screens.Events;
+
+/// <summary>When the game asks for a rating, and when it leaves the player alone.</summary>
+public sealed class RatingTests : IDisposable
+{
+    private readonly Player _player = new(start: Player.StartTaught);
+
+    private IRateGameService Service => _player.Host.Run(() => _player.Container!.Resolve<IRateGameService>());
+
+    public void Dispose() => _player.Dispose();
+
+    [Fact]
+    public void The_question_comes_once_after_its_cutscene_then_seldom_and_after_a_rating_never()
+    {
+        _player.WaitForLoad();
+        Assert.False(MayAsk());
+        _player.GoToEpisode(3);
+        _player.SkipGreetings();
+        _player.PlayCutscene("Ep003_05_Warm");
+        _player.LeafThrough();
+        // A second reason while the first one waits.
+        Assert.True(_player.Host.Run(Service.TryShowingRateGamePanel));
+        _player.WaitUntil(_player.Shows<RateGamePanel>, 90, "the question");
+        _player.Press("Not now");
+        _player.Play(5);
+        Assert.False(_player.Shows<RateGamePanel>());
+
+        for (var refusals = 1; refusals < 3; refusals++)
+        {
+            _player.Skip(TimeSpan.FromHours(71.9));
+            Assert.False(MayAsk());
+            _player.Skip(TimeSpan.FromHours(0.1));
+            Assert.True(MayAsk());
+            _player.Host.Run(Service.DeclineShowRateGamePanel);
+        }
+        Assert.False(MayAskAfter(days: 55));
+        Assert.True(MayAskAfter(days: 8));
+
+        // Forgiven is forgiven once: the next start keeps the new count.
+        _player.Host.Run(Service.DeclineShowRateGamePanel);
+        Assert.True(MayAskAfter(days: 3));
+        Assert.Equal(1, _player.Host.Run(static () => Preferences.GetInt(RateGameService.RateGamePromptCountKey)));
+
+        _player.SkipGreetings();
+        _player.Press("Footer_Settings");
+        _player.Press("Settings_Rate");
+        _player.Press("Confirm");
+        Assert.True(_player.Shows<LinkPanel>());
+        Assert.False(MayAskAfter(days: 100));
+    }
+
+    private bool MayAsk() => _player.Host.Run(Service.CanShowPrompt);
+
+    private bool MayAskAfter(int days)
+    {
+        _player.Restart(TimeSpan.FromDays(days));
+        _player.WaitForLoad();
+        return MayAsk();
+    }
+}

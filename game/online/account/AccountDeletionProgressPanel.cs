@@ -133,6 +133,8 @@ namespace Vessick.Presentation
     {
         public override void OnBackPressed() { }
 
+        public override void Hide() { }
+
         protected override void OnShow()
         {
             QvPlayerPrefs.DeleteKey(ProgressPrefs.AccountDeletion);

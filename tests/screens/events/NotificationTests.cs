@@ -21,16 +21,23 @@ public sealed class NotificationTests : IDisposable
     [Fact]
     public void A_room_is_announced_for_when_it_can_be_paid_unless_that_is_at_hand()
     {
-        _player.Have(0, Towers.Lumen);
-        Assert.InRange(SecondsUntil(Room) ?? 0, 180, double.MaxValue);
         var (price, perSecond) = (NextRoom().costToBuy, NextRoom().costToBuy / EstimateWith(0)!.Value);
         Assert.InRange(EstimateWith(price - 300 * perSecond) ?? 0, 280, 310);
         Assert.Null(EstimateWith(price - 120 * perSecond));
 
+        // A burst of purchases is one new estimate, five seconds after the first.
+        var before = EstimateWith(60)!.Value;
+        _player.Tap("GeneratorBuyButton_mg_stage001_gen01");
+        _player.Play(4);
+        Assert.InRange(SecondsUntil(Room)!.Value, before - 10, before);
+        _player.Play(2);
+        Assert.True((SecondsUntil(Room) ?? 0) < before * 0.7);
+
         // Behind another window the tower runs on, and the notice stays.
-        EstimateWith(price - 200 * perSecond);
+        var wait = EstimateWith(0)!.Value;
         _player.Host.SetFocus(false);
-        _player.Play(205);
+        _player.Skip(TimeSpan.FromSeconds(wait - 10));
+        _player.Play(15);
         Assert.Equal(Room, _player.Host.Part<Attention>().Reason);
         Assert.True(_player.Host.Run(NextRoom().CanBuy));
         _player.Host.SetFocus(true);
@@ -61,8 +68,9 @@ public sealed class NotificationTests : IDisposable
     private double? EstimateWith(double lumen)
     {
         _player.Have(lumen, Towers.Lumen);
-        _player.Play(12);
-        return SecondsUntil(Room) + 12;
+        _player.Restart();
+        _player.WaitForTower();
+        return SecondsUntil(Room);
     }
 
     private double? SecondsUntil(string title) => (Notices.Scheduled.SingleOrDefault(notice => notice.Title == title)?.At - _player.Host.Clock.UtcNow)?.TotalSeconds;

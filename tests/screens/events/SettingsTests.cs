@@ -95,12 +95,12 @@ public sealed class SettingsTests : IDisposable
         Assert.Empty(Recorded());
         _player.Press("AnalyticsToggle");
         Assert.False(_player.Shows<AnalyticsDeletePanel>());
-        _player.Have(10, Towers.Prisms);
+        _player.Minimize(TimeSpan.FromMinutes(20));
         _player.WaitUntil(() => Recorded().Count > 0, 120, "an event");
 
         _player.Press("AnalyticsToggle");
         _player.Press("Delete my data");
-        _player.Have(20, Towers.Prisms);
+        _player.Minimize(TimeSpan.FromMinutes(20));
         _player.Play(20);
         Assert.Empty(Recorded());
 

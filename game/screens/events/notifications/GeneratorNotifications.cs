@@ -54,12 +54,7 @@ public abstract class GeneratorStateDependantLocalNotification : LocalNotificati
         RemoveScheduledNotification();
     }
 
-    /// <summary>Behind another window the tower runs on, and an estimate made in the last minutes would call the notification off.</summary>
-    private void OnRoomChanged(IAction action)
-    {
-        if (GameHost.Current.HasFocus)
-            _delayedNotificationAttemptHandler!.CreateDelayedNotificationAttempt();
-    }
+    private void OnRoomChanged(IAction action) => _delayedNotificationAttemptHandler!.CreateDelayedNotificationAttempt();
 
     /// <summary>No timer runs in a minimized window, and what was bought last must count.</summary>
     private void OnPaused(AmbrelPausedAction action)

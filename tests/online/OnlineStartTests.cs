@@ -119,6 +119,9 @@ public class OnlineStartTests
         game.StepThroughLoad();
         var button = AddButton();
         game.StepUntil(() => IsOn(button), "a connection");
+        // Until the server has said that it has no credit for the player.
+        for (var frame = 0; frame < 10; frame++)
+            game.Step();
         var line = game.Host.Part<LocalBackend>().Line;
         line.HasNetwork = false;
         game.Step();

@@ -182,7 +182,7 @@ public sealed class HudTests
     public void A_feature_that_is_still_to_come_says_when()
     {
         using var tower = new PlayedTower();
-        tower.Player.Tap("Locked#2");
+        tower.Player.Tap(tower.Player.Look().Find("Footer_Battle")!.At);
         tower.Player.Wait(0.4);
         Assert.NotNull(tower.Player.Look().Find("later version"));
         Assert.Empty(tower.Player.Errors);

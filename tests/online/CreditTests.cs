@@ -30,9 +30,10 @@ public class CreditTests
 
         player.Restart();
         player.WaitFor("CreditClaim");
-        var again = player.Host.Run(() => player.Host.Scenes.Find<CreditToolPanel>()!.CheckForCredit(CreditType.Individual));
+        bool? isFoundAgain = null;
+        player.Host.Run(async () => isFoundAgain = await player.Host.Scenes.Find<CreditToolPanel>()!.CheckForCredit(CreditType.Individual)).Forget();
         player.Press("CreditClaim");
-        Assert.False(again.IsCompletedSuccessfully && again.Result);
+        Assert.False(isFoundAgain);
         player.WaitUntil(() => player.Owns(Towers.Prisms) > before);
         player.Restart(killed: true);
         player.WaitForTower();

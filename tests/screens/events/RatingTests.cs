@@ -1,4 +1,5 @@
 using Headless;
+using Marrowby.UI;
 using Tests.Headless;
 using Tests.Online;
 using Vessick.Presentation;
@@ -25,16 +26,25 @@ public sealed class RatingTests : IDisposable
         _player.LeafThrough();
         // A second reason while the first one waits.
         Assert.True(_player.Host.Run(Service.TryShowingRateGamePanel));
-        _player.WaitUntil(_player.Shows<RateGamePanel>, 90, "the question");
-        _player.Press("Not now");
-        _player.Play(5);
-        Assert.False(_player.Shows<RateGamePanel>());
+        var questions = 0;
+        for (var (turn, last) = (0, 200); turn < last; turn++)
+        {
+            // Offers wait for the same moment.
+            _player.Wait(5, Player.LongestFrame);
+            var open = _player.Host.Run(static () => PanelManager.Instance.activePanels.FindAll(static panel => panel is not HudPanel));
+            if (open.Count == 0)
+                continue;
+            if (Assert.Single(open) is RateGamePanel && ++questions == 1)
+                last = turn + 3;
+            _player.Back();
+        }
+        Assert.Equal(1, questions);
 
         for (var refusals = 1; refusals < 3; refusals++)
         {
-            _player.Skip(TimeSpan.FromHours(71.9));
+            _player.Skip(TimeSpan.FromHours(71.8));
             Assert.False(MayAsk());
-            _player.Skip(TimeSpan.FromHours(0.1));
+            _player.Skip(TimeSpan.FromHours(0.2));
             Assert.True(MayAsk());
             _player.Host.Run(Service.DeclineShowRateGamePanel);
         }
@@ -47,9 +57,9 @@ public sealed class RatingTests : IDisposable
         Assert.Equal(1, _player.Host.Run(static () => Preferences.GetInt(RateGameService.RateGamePromptCountKey)));
 
         _player.SkipGreetings();
-        _player.Press("Footer_Settings");
-        _player.Press("Settings_Rate");
-        _player.Press("Confirm");
+        Press("Footer_Settings");
+        Press("Settings_Rate");
+        Press("Confirm");
         Assert.True(_player.Shows<LinkPanel>());
         Assert.False(MayAskAfter(days: 100));
     }
@@ -62,4 +72,6 @@ public sealed class RatingTests : IDisposable
         _player.WaitForLoad();
         return MayAsk();
     }
+
+    private void Press(string button) => Machines.Press(_player, button);
 }

@@ -14,7 +14,7 @@ public sealed class SettingsTests : IDisposable
 {
     private readonly Player _player = new(start: Player.StartTaught);
 
-    public SettingsTests() => _player.Press("Footer_Settings");
+    public SettingsTests() => Press("Footer_Settings");
 
     private StandInPlatform System => (StandInPlatform)_player.Host.Run(static () => Platform.Current);
 
@@ -27,16 +27,16 @@ public sealed class SettingsTests : IDisposable
     [Fact]
     public void Music_stays_off_after_a_restart_and_sounds_come_back_with_one_click()
     {
-        _player.Press("MusicToggle");
-        _player.Press("SoundsToggle");
+        Press("MusicToggle");
+        Press("SoundsToggle");
         Assert.Equal((true, true), (IsSilent("BGMVolume"), IsSilent("SFXVolume")));
         _player.Restart();
-        _player.Press("Footer_Settings");
+        Press("Footer_Settings");
         _player.Play(1);
         Assert.Equal((true, true), (IsSilent("BGMVolume"), IsSilent("SFXVolume")));
 
         _player.Ears.Take();
-        _player.Press("SoundsToggle");
+        Press("SoundsToggle");
         _player.Play(0.5);
         Assert.Single(_player.Ears.Take(), static heard => !heard.IsPress);
         Assert.Equal((true, false), (IsSilent("BGMVolume"), IsSilent("SFXVolume")));
@@ -50,14 +50,14 @@ public sealed class SettingsTests : IDisposable
         var copied = new HashSet<string>();
         foreach (var button in (string[])["More games", "icon-chat", "icon-camera", "icon-megaphone", "icon-news", "icon-film", "Terms of service", "Privacy policy"])
         {
-            _player.Press(button);
-            _player.Press("Copy");
+            Press(button);
+            Press("Copy");
             Assert.NotNull(_player.Look().Find("Copied"));
             Assert.True(copied.Add(Clipboard) && Clipboard.StartsWith("https://", StringComparison.Ordinal), button);
             _player.Back();
         }
         Assert.Empty(System.Opened);
-        _player.Press("Copy player id");
+        Press("Copy player id");
         Assert.Equal("Player id: " + PlayerId, Clipboard);
         Assert.NotNull(_player.Look().Find("Copied"));
         Assert.Empty(_player.Errors);
@@ -71,9 +71,9 @@ public sealed class SettingsTests : IDisposable
         const string letter = "Tür & Tor? 100% <b>zu</b>\n#2";
         System.CanOpen = hasMailProgram;
         _player.Host.Run(static () => CustomerSupportManager.Instance.appEmail = "help@guild.invalid");
-        _player.Press("Settings_Help");
-        _player.Press("Message");
-        _player.Press("Address");
+        Press("Settings_Help");
+        Press("Message");
+        Press("Address");
         _player.Type("a@b.c");
         Assert.NotNull(_player.Look().Find("Send")!.Hindrance);
         _player.Type("o");
@@ -91,21 +91,23 @@ public sealed class SettingsTests : IDisposable
     [Fact]
     public void Analytics_counts_from_the_switch_on_and_delete_leaves_nothing()
     {
-        _player.Press("Settings_Help");
+        Press("Settings_Help");
         Assert.Empty(Recorded());
-        _player.Press("AnalyticsToggle");
+        Press("AnalyticsToggle");
         Assert.False(_player.Shows<AnalyticsDeletePanel>());
         _player.Minimize(TimeSpan.FromMinutes(20));
         _player.WaitUntil(() => Recorded().Count > 0, 120, "an event");
 
-        _player.Press("AnalyticsToggle");
-        _player.Press("Delete my data");
+        Press("AnalyticsToggle");
+        Press("Delete my data");
         _player.Minimize(TimeSpan.FromMinutes(20));
         _player.Play(20);
         Assert.Empty(Recorded());
 
         List<string> Recorded() => _player.Host.Run(static () => AnalyticsRecording.Current.Read().ConvertAll(static line => line.Event));
     }
+
+    private void Press(string button) => Machines.Press(_player, button);
 }
 
 public class GraphicsQualityTests

@@ -141,4 +141,22 @@ public sealed class OfferTests
 
         string[] Triggered() => player.Host.Run(() => player.Get<IOfferService>().GetAllOffers().Where(static offer => offer.IsTriggered()).Select(static offer => offer.instanceId).ToArray());
     }
+
+    [Fact]
+    public void The_prizes_of_a_live_event_bring_its_offer()
+    {
+        using var player = Shopper.New();
+        player.GoToEpisode(6);
+        player.SkipGreetings();
+        player.Press("EventEnter", "EventStart");
+        player.WaitForLoad();
+        player.SkipGreetings();
+        Assert.False(player.Reads("11h 59m"));
+
+        player.Have(1e14, "lh_currency_game");
+        player.Wait(3, 0.1);
+        player.SkipGreetings();
+        player.WaitUntil(() => player.Reads("11h 5"), 120, "the offer");
+        Assert.Empty(player.Errors);
+    }
 }

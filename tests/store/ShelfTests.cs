@@ -136,7 +136,7 @@ public sealed class ShelfTests : IDisposable
         _player.SkipGreetings();
         _player.Have(60, Shopper.Cogs);
         var stage = _player.Content().currentStage;
-        _player.Host.Run(() => Reach(0));
+        _player.Host.Run(() => Reach(stage, 0));
         _player.Wait(3, 0.1);
         Assert.True(_player.Host.Run(() => _player.Get<Vessick.Simulation.IFTUEProgressService>().CheckIfFTUEMomentCompleted("ftue_trader")));
 
@@ -151,7 +151,7 @@ public sealed class ShelfTests : IDisposable
         for (var goal = 0; goal < 2; goal++)
         {
             _player.SkipGreetings();
-            _player.Host.Run(() => Reach(2));
+            _player.Host.Run(() => Reach(stage, 2));
         }
         _player.Press("Footer_Store#2", "UseCurrencyButton_" + Hourglass, "TimeSkipConfirm", "Lovely!");
 
@@ -165,7 +165,7 @@ public sealed class ShelfTests : IDisposable
         Assert.Equal(("mg_goal_e3_c4", true), (stage.activeGoals[2]!.staticDataId, stage.activeGoals[2]!.canClaim));
 
         _player.CloseAll();
-        _player.Host.Run(() => Array.ForEach([2, 2], Reach));
+        _player.Host.Run(() => Array.ForEach([2, 2], slot => Reach(stage, slot)));
         _player.SkipGreetings();
         var trade = _player.Get<ITrade>("mg_trade_cogs_rooms");
         _player.Host.Run(() =>
@@ -181,13 +181,52 @@ public sealed class ShelfTests : IDisposable
         Assert.Equal(("mg_goal_e3_c6", true), (stage.activeGoals[2]!.staticDataId, stage.activeGoals[2]!.canClaim));
         Assert.Empty(_player.Errors);
 
-        void Reach(int slot)
-        {
-            var goal = stage.activeGoals[slot]!;
-            goal.goalSavedData.SetProgression(Math.Max(goal.goalSavedData.targetProgression, 1));
-            stage.ClaimGoal(goal);
-        }
-
         bool HasBadge() => _player.Host.Run(() => _player.Host.Scenes.FindAll<TimedGachaNotification>().Exists(static badge => badge.isShowcaseGacha && badge.Object.Active));
+    }
+
+    [Fact]
+    public void A_rare_card_is_traded_in_twos_and_meets_the_goal_of_the_fourth_episode()
+    {
+        _player.Own("gen01", "gen01_worker01", "gen03");
+        _player.GoToEpisode(4);
+        var stage = _player.Content().currentStage;
+
+        // One of the goals on the way measures what the tower earns by itself.
+        _player.Have(1e9, Towers.Lumen);
+        _player.Have(1e4, Shopper.Cogs);
+        _player.Have(100, "mg_upgradeable_gen01_worker01");
+        _player.Host.Run(() =>
+        {
+            var hand = _player.Get<IUpgradeableCurrency>("mg_upgradeable_gen01_worker01");
+            for (var level = 0; level < 3; level++)
+                hand.Upgrade();
+            stage.generatorEntities[0].Buy();
+            stage.generatorEntities[0].Automate();
+        });
+        for (var goal = 0; goal < 5; goal++)
+        {
+            _player.SkipGreetings();
+            _player.Host.Run(() => Reach(stage, 2));
+        }
+        _player.SkipGreetings();
+
+        const string Rare = "mg_upgradeable_gen03";
+        var trade = _player.Get<ITrade>("mg_trade_cogs_rooms");
+        _player.Host.Run(() =>
+        {
+            Assert.Contains(Enumerable.Range(1, 100), seed => trade.CalculateCurrencyAmounts(seed) && trade.outputCurrencyAmount.currencyId == Rare);
+            _player.Host.Scenes.Find<TradePanel>()!.ShowAndSetData(trade);
+        });
+        var (cogs, copies) = (_player.Owns(Shopper.Cogs), _player.Owns(Rare));
+        _player.Press("Deal!");
+        Assert.Equal((cogs - 60, copies + 2), (_player.Owns(Shopper.Cogs), _player.Owns(Rare)));
+        Assert.Equal(("mg_goal_e4_c6", true), (stage.activeGoals[2]!.staticDataId, stage.activeGoals[2]!.canClaim));
+    }
+
+    private static void Reach(IStage stage, int slot)
+    {
+        var goal = stage.activeGoals[slot]!;
+        goal.goalSavedData.SetProgression(Math.Max(goal.goalSavedData.targetProgression, 1));
+        stage.ClaimGoal(goal);
     }
 }

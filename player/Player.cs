@@ -134,11 +134,11 @@ public sealed class Player : IDisposable
         Host.Run(() => Recording.ListenTo(Host));
     }
 
-    /// <summary>A new player on a machine of their own, who has the same server as this one.</summary>
+    /// <summary>A new player on a machine of their own, with other luck and so another avatar, who has the same server as this one.</summary>
     public Player StartAnotherMachine(Action<GameHost> start)
     {
         var backend = Host.Run(static () => Services.LocalBackend.SharedFile) ?? Path.Combine(_folder, Services.LocalBackend.FileName);
-        return new Player(seed: Seed + 2, start: host =>
+        return new Player(seed: Seed + 3, start: host =>
         {
             Services.LocalBackend.SharedFile = backend;
             start(host);

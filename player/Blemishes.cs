@@ -8,8 +8,7 @@ namespace Headless;
 /// <summary>Proofreads all that is drawn, also what a list has scrolled out of sight. Sizes are those of the design.</summary>
 internal static partial class Blemishes
 {
-    /// <summary>The smallest text is 24, and may shrink to 80 % for a longer language.</summary>
-    private static float SmallestText => IsWorkbench ? 11 : 24 * 0.8f;
+    private const float SmallestAtADesk = 11;
 
     /// <summary>The workbench is read by developers at a desk: its letters are small, and it shows ids.</summary>
     private static bool IsWorkbench => Canvas.DesignSize == Plovent.Tools.Workbench.DesignSize;
@@ -17,7 +16,7 @@ internal static partial class Blemishes
     /// <summary>Beyond this, ink lines are seen to go soft.</summary>
     private const float LargestStretch = 1.5f;
 
-    public static List<string> Find(GameHost host)
+    public static List<string> Find(GameHost host, float smallestText)
     {
         var found = new List<string>();
         foreach (var drawn in host.Part<DrawOrder>().Things)
@@ -26,7 +25,7 @@ internal static partial class Blemishes
                 continue;
             var blemish = drawn.Visual switch
             {
-                Label label => Of(label, IsCutOff(drawn)),
+                Label label => Of(label, IsCutOff(drawn), IsWorkbench ? SmallestAtADesk : smallestText),
                 Image image => Of(image, ScaleOf(drawn)),
                 _ => null,
             };
@@ -36,16 +35,22 @@ internal static partial class Blemishes
         return [.. found.Distinct()];
     }
 
-    private static string? Of(Label label, bool isCutOff) => ScreenView.TextOf(label) switch
+    private static string? Of(Label label, bool isCutOff, float smallestText) => ScreenView.TextOf(label) switch
     {
         null => null,
         var text when !IsWorkbench && !IsPlayersName(label) && !text.StartsWith("https://", StringComparison.Ordinal) && Untranslated().IsMatch(label.Text.Contains('<') ? InlinePictures().Replace(text, "") : text) =>
             $"\"{text}\" is no text for a player",
         var text when label.Overflows => $"\"{text}\" does not fit its box",
+        var text when CrowdsItsButton(label) => $"\"{text}\" is too wide for its button",
         var text when isCutOff => $"\"{text}\" reaches beyond the screen",
-        var text when label.FittedSize < SmallestText - 0.01f => string.Create(CultureInfo.InvariantCulture, $"\"{text}\" is only {label.FittedSize:0.#} high"),
+        var text when label.FittedSize < smallestText - 0.01f => string.Create(CultureInfo.InvariantCulture, $"\"{text}\" is only {label.FittedSize:0.#} high"),
         _ => null,
     };
+
+    /// <summary>A price in a row takes the room that it needs, and pushes its coin over the rim.</summary>
+    private static bool CrowdsItsButton(Label label) =>
+        label.Object.Parent is { } row && row.Get<RowLayout>() is { } layout && row.FindAbove<StyledButton>() is not null
+        && row.Children.Where(static part => part.Active).Sum(part => part.Get<Box>()!.Width + layout.Spacing) - layout.Spacing > row.Get<Box>()!.Width + 1;
 
     /// <summary>Players call themselves what they like.</summary>
     private static bool IsPlayersName(Label label) => label.Object.FindAbove<LeaderboardRowItem>()?.nameText == label;

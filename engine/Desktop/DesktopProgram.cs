@@ -29,7 +29,7 @@ public sealed class DesktopProgram
     /// starts the game in it, and returns when it was closed.
     /// Everything of the player lies in the data folder. The answer is the program's exit code.
     /// </summary>
-    public static int Run(string title, string dataFolder, string? logo, Color background, Action<GameHost> start, Vector2? designSize = null)
+    public static int Run(string title, string dataFolder, string? logo, Color background, Action<GameHost> start, Vector2? designSize = null, string? icon = null)
     {
         using var folderLock = FolderLock.TryTake(dataFolder);
         if (folderLock is null)
@@ -55,6 +55,8 @@ public sealed class DesktopProgram
             Assets.System.Released += NativeHeap.GiveBack;
             if (logo is not null)
                 window.ShowSplash(Assets.Picture(logo), background);
+            if (icon is not null)
+                window.SetIcon(Assets.Picture(icon));
             start(host);
         });
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, window.CloseBySignal);

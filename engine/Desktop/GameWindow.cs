@@ -83,6 +83,21 @@ public sealed unsafe class GameWindow : IDisposable
         _host?.During(FrameStage.Layout, EndSplash);
     }
 
+    /// <summary>Shows a picture in the title bar and wherever else the system lists its windows.</summary>
+    public void SetIcon(Sprite icon)
+    {
+        const int size = 128;
+        if (icon.Page is null)
+            return;
+        using var pixels = new SKBitmap(size, size, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+        using var canvas = new SKCanvas(pixels);
+        canvas.Clear();
+        icon.Page.DrawOn(canvas, icon.Source, SKRect.Create(size, size));
+        var surface = SDL_CreateSurfaceFrom(size, size, SDL_PIXELFORMAT_RGBA32, pixels.GetPixels(), pixels.RowBytes);
+        SDL_SetWindowIcon(_window, surface);
+        SDL_DestroySurface(surface);
+    }
+
     public void Dispose()
     {
         _surface.Dispose();

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Marrowby.UI;
 using Marrowby.UIFlow;
 using Plovent.Framework;
@@ -67,6 +68,10 @@ internal sealed class TowerTour : Tour
         Visit("new-goal");
         Press("icon-info");
         Visit("goal");
+        Player.Tap(new Vector2(270, 75));
+        Stop("hint", 0.5);
+        Player.Do("""{"$type": "ExplainerFlowItemData", "explainerId": "ftue_targets"}""");
+        Visit("unit-targets");
         Player.Have(1e4, Lumen);
         Press("GeneratorAutomateButton_mg_stage001_gen01");
         Visit("automation");
@@ -95,6 +100,7 @@ internal sealed class TowerTour : Tour
         while (!Player.Host.Run(content.currentStage.CanAscend))
             Player.ClaimGoals(1);
         LeaveAll();
+        Stop("tenant-due");
         Run(() =>
         {
             content.BeginAscension();

@@ -10,13 +10,11 @@ public sealed class ContraryPlayerTests
 
     [Theory]
     [InlineData("closes the game")]
-    // With this luck a pan leaves a needed button under the goals.
-    [InlineData("closes the game", 5)]
-    [InlineData("minimizes it")]
-    [InlineData("only knows the back button")]
-    public void Every_lesson_is_taught_to_a_player_who(string habit, int seed = Player.DefaultSeed)
+    [InlineData("minimizes it", 1280, 720)]
+    [InlineData("only knows the back button", 1920, 1080)]
+    public void Every_lesson_is_taught_to_a_player_who(string habit, int width = 540, int height = 960)
     {
-        using var player = new Player(start: Player.StartWithConsents, seed: seed);
+        using var player = new Player(start: Player.StartWithConsents, width: width, height: height);
         var newcomer = new Newcomer(player);
         var hands = new HashSet<string>();
         for (var turn = 0; player.Look().Find("GeneratorBuyButton_mg_stage002_gen01") is null; turn++)
@@ -26,6 +24,9 @@ public sealed class ContraryPlayerTests
             // The way between the lessons is not what is tested here.
             if (turn % 10 == 0 && hands.Contains("GoalClaimButton_mg_goal_e1_a1") && player.Look().Find("Footer_Settings") is not null)
                 player.Have(hands.Contains("AutomateConfirm") ? 1e7 + turn : 3000 + turn, Lumen);
+            var seen = player.Look().Things;
+            if (seen.Any(static thing => thing is { Id: "Footer_Rooms", Hindrance: null }) && seen.All(static thing => thing.Place is "HudPanel" or "World/Tower"))
+                Assert.DoesNotContain(seen, static thing => thing is { Place: "World/Tower", Hindrance: "covered by HudPanel" });
             if (newcomer.Choose() is not { } button)
                 continue;
             var isPointedAt = button.Id == newcomer.Pointed();
@@ -48,7 +49,7 @@ public sealed class ContraryPlayerTests
             },
             hands);
         Assert.StartsWith(
-            "ftue_first_light1,ftue_collect1,ftue_units1,ftue_goal1,ftue_cards1,ftue_automate1,ftue_battle1,ftue_weapon1,ftue_boss1,",
+            "ftue_first_light1,ftue_collect1,ftue_units1,ftue_goal1,ftue_targets1,ftue_cards1,ftue_automate1,ftue_battle1,ftue_weapon1,ftue_boss1,",
             player.Host.Run(static () => Preferences.GetString(GameProgressSavedData.CompletedStatusesKey)));
         Assert.Empty(player.Errors);
     }

@@ -9,7 +9,7 @@ public sealed class Newcomer(Player player)
     /// <summary>Texts, ids and beginnings of ids; the first that can be pressed is.</summary>
     private static readonly string[] Wishes =
     [
-        "NextFrame", "All mine!", "Skip", "Tap", "Let’s go!", "PreviewFight", "ResultContinue", "ResultOnwards", "Not now", "Claim", "Collect", "AutomateConfirm", "UpgradeConfirm",
+        "NextFrame", "Got it", "All mine!", "Skip", "Tap", "Let’s go!", "PreviewFight", "ResultContinue", "ResultOnwards", "Not now", "Claim", "Collect", "AutomateConfirm", "UpgradeConfirm",
         "Upgrade", "Close", "Close_", "BossBattleButton", "GoalClaimButton_", "GeneratorAutomateButton_", "GeneratorCollectButton_", "GeneratorBuyButton_",
     ];
 
@@ -33,8 +33,6 @@ public sealed class Newcomer(Player player)
             return pick;
         if (VisitCards(free) is { } visit)
             return visit;
-        if (_turn % 20 == 9 && UncoverRooms())
-            free = Free();
         // Money that is spent at once never buys a new room: every other while it is saved.
         var saves = _turn++ % 40 >= 20;
         return Wishes.SelectMany(wish => free.Where(thing => Fits(thing, wish)))
@@ -55,19 +53,6 @@ public sealed class Newcomer(Player player)
             return null;
         _opensCard = ++_turn % 100 == 0;
         return tab;
-    }
-
-    /// <summary>Turns the wheel when a room's button lies under one of the bars.</summary>
-    private bool UncoverRooms()
-    {
-        var things = player.Look().Things;
-        if (things.FirstOrDefault(static thing => thing.Id == "Footer_Rooms") is not { Hindrance: null } || Pointed() is not null
-            || things.FirstOrDefault(static thing => thing.Hindrance is not null && thing.Id.StartsWith("GeneratorBuyButton_", StringComparison.Ordinal)
-                && thing.Hindrance.StartsWith("covered", StringComparison.Ordinal)) is not { } covered)
-            return false;
-        var middle = player.Host.Run(static () => Screen.Size / 2);
-        player.Scroll(middle, covered.At.Y > middle.Y ? -2 : 2);
-        return true;
     }
 
     /// <summary>A player sees it by the button's colour.</summary>

@@ -110,6 +110,10 @@ public sealed class MainRoadTests : IDisposable
         Follow("GoalClaimButton_mg_goal_e1_a1");
         Press("Claim");
 
+        _player.Have(2000, Lumen);
+        _player.WaitFor("Units and targets");
+        Press("Got it");
+
         _player.Have(3000, Lumen);
         _player.Have(3001, Lumen);
         Follow("GeneratorAutomateButton_mg_stage001_gen01");
@@ -134,7 +138,7 @@ public sealed class MainRoadTests : IDisposable
     private void Meet(string newcomer)
     {
         _player.WaitFor(newcomer);
-        _player.WaitFor("Tap to continue");
+        _player.WaitFor("Click to continue");
         _player.Wait(0.5);
         _player.Back();
     }

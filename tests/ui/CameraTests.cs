@@ -145,8 +145,8 @@ public sealed class CameraTests : IDisposable
 
     [Theory]
     [InlineData(1080, 2400, 1.0)]
-    [InlineData(768, 1024, 1.0)]
-    [InlineData(1600, 900, 2.37)]
+    [InlineData(768, 1024, 1.33)]
+    [InlineData(1600, 900, 3.16)]
     public void The_tower_fills_the_width_until_a_screen_is_too_low_for_its_rooms(float width, float height, double shownWidth) =>
         Assert.Equal(shownWidth, 2 * CameraScaler.HalfHeight(new Vector2(width, height)) * width / height / CameraScaler.backgroundSize, 0.01);
 

@@ -15,7 +15,7 @@ internal static class IncomeButtonObjects
         var values = button.incomeAdButtonValues;
         values.adButton = income;
         values.availability = income.Object.Add<CanvasGroup>();
-        var countdown = pill.AddText(TextLook.Strong.At(25), "UIStatic/IncomeAdButton/Earn").Fill(8, 0, 8, 0);
+        var countdown = pill.AddText(TextLook.Strong.At(TextLook.Smallest), "UIStatic/IncomeAdButton/Earn").Fill(8, 0, 8, 0);
         countdown.Wrap = false;
         values.countdownText = countdown.Get<Localize>()!;
         values.timerActiveColour = Palette.Lamp.Light;

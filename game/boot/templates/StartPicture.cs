@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Vessick.DependencyInjection;
 
 /// <summary>
-/// A picture of 1080 x 1920 that covers the whole screen, whatever its shape, and before it what no shape may cut off: figures
+/// A picture of 1080 x 1920 as high as the screen, with a dark copy of itself beside it on wide ones, and before it figures
 /// and the logo. Places are the picture's pixels from its upper left corner, as artists give them.
 /// </summary>
 public sealed class StartPicture : Component
@@ -14,12 +14,21 @@ public sealed class StartPicture : Component
     /// <summary>Where the next things go: the picture itself, or the layer before it.</summary>
     private SceneObject _layer = null!;
 
+    private SceneObject _surround = null!;
+
     public static StartPicture AddTo(SceneObject screen, string background)
     {
+        var surround = screen.AddPicture(background, Palette.Night.Light);
+        Stand(surround.Box, Ground);
         var image = screen.AddPicture(background);
         Stand(image.Box, Ground);
+        // It covers the screen as soon as it wakes.
+        image.Object.Active = false;
         var picture = image.Object.Add<StartPicture>();
-        picture._layer = image.Object;
+        (picture._layer, picture._surround) = (image.Object, surround.Object);
+        foreach (var side in (int[])[0, 1])
+            image.Object.AddColor(Palette.Ink).PlaceAt(side, 0.5f, side * 12 - 6, 0, 12, Canvas.DesignSize.Y);
+        image.Object.Active = true;
         return picture;
     }
 
@@ -82,6 +91,9 @@ public sealed class StartPicture : Component
     private void Cover()
     {
         var screen = Screen.Size / Canvas.ScreenScale(Screen.Size);
-        Object.LocalScale = new Vector2(MathF.Max(screen.X / Canvas.DesignSize.X, screen.Y / Canvas.DesignSize.Y));
+        var scale = screen / Canvas.DesignSize;
+        Object.LocalScale = new Vector2(scale.Y);
+        _surround.Active = scale.X > scale.Y;
+        _surround.LocalScale = new Vector2(scale.X);
     }
 }

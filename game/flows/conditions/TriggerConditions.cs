@@ -41,6 +41,18 @@ namespace Vessick.Presentation
             _battleSchedulerService?.LimitedTimeActivityScheduler?.CurrentActivityScheduledState == LimitedTimeActivityScheduledState.Active;
     }
 
+    [Record]
+    public class IsNotOnStageTriggerCondition : IIdleGameTriggerCondition
+    {
+        [Stored, GuidReference(typeof(IStageData))] private string stageId = "";
+
+        private IContent? _content;
+
+        public void Inject(IResolver resolver) => _content = resolver.CurrentContent();
+
+        public bool ShouldTrigger() => !_content.IsOnStage(stageId);
+    }
+
     /// <summary>Never holds: it switches a trigger off.</summary>
     [Record]
     public class DebugSkipFTUETriggerCondition : ITriggerCondition

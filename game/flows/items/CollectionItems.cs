@@ -6,7 +6,13 @@ public class NewGarvanObtainedFlowItemData : FlowItemData<NewGarvanObtainedFlowI
 
 /// <summary>The same for a hand, with the room where it works.</summary>
 [Record]
-public class NewMonsterStartedFlowItemData : FlowItemData<NewMonsterStartedFlowItem>;
+public class NewMonsterStartedFlowItemData : FlowItemData<NewMonsterStartedFlowItem>
+{
+    /// <summary>The cards of rooms that leave the queue without a word.</summary>
+    [Stored, GuidReference(typeof(IUpgradeableCurrencyData))] private string[] quietIds = [];
+
+    public string[] QuietIds => quietIds;
+}
 
 /// <summary>Introduces a room.</summary>
 [Record]
@@ -40,6 +46,17 @@ public class NewGarvanObtainedFlowItem : IntroductionFlowItem<NewGarvanObtainedF
 public class NewMonsterStartedFlowItem : IntroductionFlowItem<NewMonsterStartedFlowItemData, CharacterIntroMonsterPanel>
 {
     protected override IUpgradeableCurrency? Newcomer => CharacterIntroController.Instance.Currency;
+
+    protected override void Show(CharacterIntroMonsterPanel panel)
+    {
+        if (!Data.QuietIds.Contains(Newcomer?.instanceId))
+        {
+            base.Show(panel);
+            return;
+        }
+        CharacterIntroController.Instance.UpdateQueuedCurrency();
+        Complete();
+    }
 }
 
 public class CharacterIntroMonsterFlowItem : IntroductionFlowItem<CharacterIntroMonsterFlowItemData, CharacterIntroMonsterPanel>

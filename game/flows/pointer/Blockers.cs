@@ -89,6 +89,13 @@ public class BlockerCanvasGroup : Singleton<BlockerCanvasGroup>
             UpdateScreenSpaceBlockerTint(show);
     }
 
+    /// <summary>Covers and tints: what cannot be pressed does not look as if it could.</summary>
+    public void Darken(CanvasCamera covered)
+    {
+        Cover(covered, true);
+        Tint(covered, true);
+    }
+
     public void HideAllBlockerCanvases()
     {
         ShowWorldSpaceBlocker(false);

@@ -29,11 +29,9 @@ public class ButtonPointer : Component
     /// <summary>How far the hand reaches from the tip of its finger, to the right and down.</summary>
     private static readonly Vector2 Reach = new(150, 190);
 
-    /// <summary>The finger touches the button a little inside its corner.</summary>
-    private static readonly Vector2 Inset = new(30, 16);
-
-    /// <summary>A tab or a card is higher than this; its corner would be its neighbour's, too, so the finger goes further in.</summary>
-    private const float HighestButton = 170;
+    /// <summary>The finger lies this share of the button inside its corner; on a wide one no further than leaves its label free.</summary>
+    private const float Inset = 0.4f;
+    private const float FurthestInset = 70;
 
     [Stored] public Box finger = null!;
     [Stored] public CanvasGroup group = null!;
@@ -63,10 +61,13 @@ public class ButtonPointer : Component
         var isTurned = end.Y < 0;
         finger.AnchorMin = finger.AnchorMax = new Vector2(isMirrored ? 0 : 1, isTurned ? 1 : 0);
         var side = new Vector2(isMirrored ? -1 : 1, isTurned ? -1 : 1);
-        var inset = place.Height > HighestButton ? new Vector2(place.Width, place.Height) * 0.33f : Inset;
+        var inset = new Vector2(MathF.Min(place.Width * Inset, FurthestInset), place.Height * Inset);
         finger.AnchoredPosition = new Vector2(-inset.X, inset.Y) * side;
         finger.Object.LocalScale = side;
 
         Vector2 OnScreen(Vector2 local) => camera?.WorldToScreen(Object.LocalToWorld(local)) ?? Object.LocalToWorld(local);
     }
+
+    /// <summary>The hand lies above everything, so it waits while a panel covers its button.</summary>
+    protected override void LateUpdate() => finger.Object.Active = Object.FindAbove<BaseButton>() is not { } button || !PointerTargets.IsBehindPanel(button);
 }

@@ -157,7 +157,7 @@ public abstract class PointerFlowItem<TData> : GameFlowItem<TData>, IConsumesBac
 
 public class FullscreenUIPointerFlowItem : PointerFlowItem<FullscreenUIPointerFlowItemData>
 {
-    protected override void ShowBlocker() => BlockerCanvasGroup.Instance.SetScreenSpaceCanvasCamera(CanvasCamera.Fullscreen);
+    protected override void ShowBlocker() => BlockerCanvasGroup.Instance.Darken(CanvasCamera.Fullscreen);
 
     protected override void HideBlocker() => BlockerCanvasGroup.Instance.SetScreenSpaceCanvasCamera(CanvasCamera.None);
 }
@@ -167,7 +167,7 @@ public class StandardUIPointerFlowItem : PointerFlowItem<StandardUIPointerFlowIt
 {
     protected override void ShowBlocker()
     {
-        BlockerCanvasGroup.Instance.SetScreenSpaceCanvasCamera(CanvasCamera.Standard);
+        BlockerCanvasGroup.Instance.Darken(CanvasCamera.Standard);
         LockFighters(true);
     }
 

@@ -47,15 +47,14 @@ internal static class PointerObjects
         return place;
     }
 
-    /// <summary>Its button shines upon what lies around it.</summary>
+    /// <summary>Its button has a halo in the dark.</summary>
     [Template("tutorial/hand_in_the_dark")]
     public static SceneObject HandInTheDark()
     {
         var place = Hand();
         var light = place.AddArea("Light");
         Lay(light, BlockerExcluder.BlockerExclusionOrderInLayer + BlockerExcludeObject.MinOffset);
-        light.AddPicture("glow").PlaceAt(0.5f, 1, 0, 16, 860, 860);
-        light.AddPicture("glow", Color.White.WithAlpha(0.6f)).PlaceAt(0.5f, 1, 0, -34, 500, 500);
+        light.AddPicture("glow").Fill(-90, -70, -90, -70).KeepAspect = false;
         return place;
     }
 

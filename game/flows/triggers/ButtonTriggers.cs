@@ -41,6 +41,41 @@ public class UpgradePersistentButtonClickedUIFlowTrigger : PersistentButtonClick
         [new EntityIdItemTriggerData(((UpgradePersistentButtonClickedAction)action).UpgradeableCurrency!.instanceId)];
 }
 
+/// <summary>A character was upgraded, and nothing but the guild hides the tower any more; of several it tells the last.</summary>
+[Record]
+public class CharacterUpgradeClosedUIFlowTrigger : UpgradePersistentButtonClickedUIFlowTrigger
+{
+    private IItemTriggerData[]? _upgraded;
+
+    public override void Cleanup()
+    {
+        _upgraded = null;
+        base.Cleanup();
+    }
+
+    protected override void Listen()
+    {
+        base.Listen();
+        PanelManager.onPanelHidden += OnPanelHidden;
+        OnCleanup(() => PanelManager.onPanelHidden -= OnPanelHidden);
+    }
+
+    protected override void OnAction(PersistentButtonClickedAction action)
+    {
+        if (MatchesButtonId(action) && action is UpgradePersistentButtonClickedAction { UpgradeableCurrency.IsCharacter: true })
+            _upgraded = DataFor(action);
+    }
+
+    private void OnPanelHidden(IPanel hidden)
+    {
+        if (_upgraded is not { } upgraded || PanelManager.Instance?.activePanels.TrueForAll(
+            static panel => panel.ShowType == PanelShowType.AlwaysShow || panel.GetType() == typeof(CharacterUpgradableCurrencyPanel)) != true)
+            return;
+        _upgraded = null;
+        Fire(upgraded);
+    }
+}
+
 /// <summary>A button of the battle's screens, after a battle of one kind and outcome.</summary>
 [Record]
 public class BattlePersistentButtonClickedUIFlowTrigger : PersistentButtonClickedUIFlowTrigger

@@ -22,6 +22,17 @@ public class NewCharacterObtainedUIFlowTrigger : CardObtainedFlowTrigger
     [Stored] private bool characterDependant;
     [Stored, GuidReference(typeof(IUpgradeableCurrencyData))] private string characterId = "";
 
+    /// <summary>Fires after the newcomer's introduction, and tells the flow who it is.</summary>
+    [Stored] private bool followsIntroduction;
+
+    protected override void OnAction(CurrencyObtainedAction action)
+    {
+        if (!followsIntroduction)
+            base.OnAction(action);
+        else if (ShouldTrigger(action) && action.currency is IUpgradeableCurrency card && CharacterIntroController.Instance.IntroQueue.Contains(card))
+            CharacterIntroController.Instance.WhenThereIsTime(() => Fire(new EntityIdItemTriggerData(card.instanceId)));
+    }
+
     protected override bool ShouldTrigger(IUpgradeableCurrency card) =>
         characterDependant ? CheckIfCurrencyIsCorrectCharacter(card) || CheckIfCurrencyIsCorrectCharacterWeapon(card) : card.IsCharacter;
 
@@ -104,8 +115,7 @@ public class NewMonsterStartedUIFlowTrigger : GameFlowTrigger<BuyGeneratorStateA
             return false;
         var card = entityResolver.Resolve<IUpgradeableCurrency>(id);
         var introductions = CharacterIntroController.Instance;
-        if (!card.IsGenerator || introductions.ContainsCurrency(card) || (Content is not IEventContent && _monstersAlreadySeen.Contains(card))
-            || introductions.IntroQueue.Any(newcomer => WorkIn(card, newcomer)))
+        if (!card.IsGenerator || introductions.ContainsCurrency(card) || (Content is not IEventContent && _monstersAlreadySeen.Contains(card)))
             return false;
         introductions.AddToQueue(card);
         return true;
@@ -117,11 +127,6 @@ public class NewMonsterStartedUIFlowTrigger : GameFlowTrigger<BuyGeneratorStateA
         CharacterIntroController.Instance.DismissWaiting();
         base.Cleanup();
     }
-
-    /// <summary>Who comes with a room introduces it.</summary>
-    private static bool WorkIn(IUpgradeableCurrency room, IUpgradeableCurrency newcomer) =>
-        newcomer.upgradeableCurrencyData.modifierDatas is [{ affectAll: false } help, ..] && room.upgradeableCurrencyData.modifierDatas is [var own, ..]
-        && help.modifiableId == own.modifiableId;
 
     protected override void OnAction(BuyGeneratorStateAction action)
     {

@@ -41,7 +41,7 @@ internal static class CrateDialogs
     {
         var card = row.AddSurface(Surface.Paper).Sized(174, 250).Object.Add<CurrencyCardView>();
         card.iconImage = card.Object.AddPicture("currency-cogs").Place(27, 34, 120, 120);
-        card.currencyNameText = card.Object.AddText(TextLook.StrongOnPaper.At(28)).AtFoot(50, 44, margin: 10);
+        card.currencyNameText = card.Object.AddText(TextLook.NarrowOnPaper).AtFoot(50, 44, margin: 10);
         return card;
     }
 

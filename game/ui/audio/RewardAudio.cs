@@ -18,7 +18,7 @@ public class DooberAudio : Component
 
     public void PlayDooberAudio(DooberType dooberType) => PlayAudio(dooberType switch
     {
-        DooberType.Hard => hard,
+        DooberType.Hard or DooberType.TimeSkip => hard,
         DooberType.Soft => soft,
         DooberType.Generator => generator,
         DooberType.Character => character,

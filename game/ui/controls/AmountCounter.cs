@@ -12,6 +12,9 @@ public class AmountCounter : Component
     [Stored] public Label? text;
     [Stored] public Image? icon;
 
+    /// <summary>How long a gain is counted, if it must keep pace with coins that fly here.</summary>
+    [Stored] public float gainSeconds;
+
     private double _from;
     private double _target;
     private double _shown = double.NaN;
@@ -35,7 +38,8 @@ public class AmountCounter : Component
             Write(amount);
             return;
         }
-        _run = Tweens.To(static () => 0f, ShowShare, 1, Seconds).Eased(Ease.OutQuad).Unscaled().On(this);
+        var awaitsCoins = gainSeconds > 0 && amount > _from;
+        _run = Tweens.To(static () => 0f, ShowShare, 1, awaitsCoins ? gainSeconds : Seconds).Eased(awaitsCoins ? Ease.Linear : Ease.OutQuad).Unscaled().On(this);
         if (pops)
             Pop();
     }
@@ -65,8 +69,8 @@ public class AmountCounter : Component
             icon.Object.LocalScale = Vector2.One;
     }
 
-    /// <summary>A dozen texts are enough for the eye.</summary>
-    private void ShowShare(float share) => Write(share >= 1 ? _target : _from + (_target - _from) * MathF.Floor(share * Steps) / Steps);
+    /// <summary>A dozen texts are enough for the eye. The first comes at once: a quick stream of gains begins the run anew again and again.</summary>
+    private void ShowShare(float share) => Write(share >= 1 ? _target : _from + (_target - _from) * MathF.Ceiling(share * (Steps - 1)) / Steps);
 
     private void Write(double amount)
     {

@@ -54,7 +54,6 @@ public class CardFrame : Component
         frame.Sprite = Kit.Picture(pictures + (_isLocked ? "locked" : _rarity));
         rays.Show(_isLocked ? Palette.Night : HueOf(_rarity), _isLocked ? 0 : 0.6f);
         portrait.Material = _isLocked ? Kit.Silhouette : null;
-        title.Color = _isLocked ? Palette.QuietOnNight : Color.White;
     }
 }
 

@@ -10,6 +10,9 @@ public class StyledButton : BaseButton
 
     [Stored] public Box? face;
     [Stored] public CanvasGroup? faceGroup;
+
+    /// <summary>The plate once more, as light, while the mouse is over it.</summary>
+    [Stored] public Image? shine;
     [Stored] public Label? label;
     [Stored] public Label? price;
     [Stored] public ButtonStateSprites? affordableSprites;
@@ -54,5 +57,7 @@ public class StyledButton : BaseButton
             face.AnchoredPosition = state == ControlState.Pressed ? _restingPlace - new Vector2(0, PressedDepth) : _restingPlace;
         if (faceGroup is not null)
             faceGroup.Alpha = state == ControlState.Disabled ? DisabledAlpha : 1;
+        if (shine is not null)
+            (shine.Sprite, shine.Object.Active) = (targetImage?.Sprite, state == ControlState.Highlighted);
     }
 }

@@ -20,15 +20,15 @@ public class CameraManager : Singleton<CameraManager>
 }
 
 /// <summary>
-/// Lets the same width of the world fill every screen; higher screens show more of it above and below. Screens that are wider than 3:4 would
-/// show hardly a room: they show what lies beside the tower too.
+/// Lets the same width of the world fill every screen; higher screens show more of it above and below. None shows less than 9:16 does:
+/// wider screens show what lies beside the tower too.
 /// </summary>
 public class CameraScaler : Component
 {
     /// <summary>In world units.</summary>
     public const float backgroundSize = 5.6265f;
 
-    private const float LowestScreen = 4f / 3;
+    private const float LowestScreen = 16f / 9;
 
     [Stored] public Camera? camera;
 

@@ -230,7 +230,10 @@ public class BaseButton : Control, IPointerClickHandler, ISubmitHandler, IPotent
     {
         if (!_isCreated)
             return;
-        var state = !Interactable || !GroupsAllowInteraction ? ControlState.Disabled : _isPressed ? ControlState.Pressed : ControlState.Normal;
+        var state = !Interactable || !GroupsAllowInteraction ? ControlState.Disabled
+            : _isPressed ? ControlState.Pressed
+            : IsPointerInside ? ControlState.Highlighted
+            : ControlState.Normal;
         if (targetImage is not null)
         {
             var special = state switch

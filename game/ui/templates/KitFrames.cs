@@ -51,6 +51,9 @@ public static partial class Kit
         var ribbon = body.AddRibbon(titleTerm).PlaceAt(0.5f, 1, 0, 0, 0, 96);
         if (hasCross)
             hooks.CloseButton = body.AddCloseButton();
+        var covered = AddCovered(panel.Object, body);
+        covered.shade = panel.Object.AddColor(Palette.Dim).Fill(-20, -20, -20, -20).Object;
+        covered.shade.Active = false;
         return new Dialog<T>(panel, body, ribbon);
     }
 
@@ -76,6 +79,7 @@ public static partial class Kit
         box.SizeDelta = new Vector2(1080, -bottom);
         box.AnchoredPosition = new Vector2(0, bottom / 2);
         body.Add<CanvasGroup>();
+        AddCovered(panel.Object, body);
         return new Dialog<T>(panel, body, body.AddRibbon(titleTerm).PlaceAt(0.5f, 1, 0, -166, 0, 96));
     }
 
@@ -154,6 +158,13 @@ public static partial class Kit
         framed.picture.KeepAspect = false;
         window.AddPicture("window-frame").Fill(-4, -4, -4, -4);
         return framed;
+    }
+
+    private static CoveredLook AddCovered(SceneObject panel, SceneObject frame)
+    {
+        var covered = panel.Add<CoveredLook>();
+        covered.frame = frame;
+        return covered;
     }
 
     private static Caption Captioned(SceneObject place, Label label)

@@ -79,7 +79,7 @@ public static partial class Kit
         card.rays = window.AddRays(Palette.Common);
         card.portrait = window.AddPicture().Fill();
         card.portrait.KeepAspect = true;
-        card.title = place.AddText(TextLook.Name.At(27)).AtFoot(62, 34, margin: 12);
+        card.title = place.AddText(TextLook.Button.At(31) with { Drop = 0 }).AtFoot(63, 36, margin: 12);
         card.title.Wrap = false;
         return card;
     }
@@ -118,6 +118,17 @@ public static partial class Kit
         tooltip.title = lines.Object.AddText(TextLook.StrongOnPaper.At(30));
         tooltip.description = lines.Object.AddText(TextLook.RunningOnPaper.At(27));
         return tooltip;
+    }
+
+    /// <summary>A click on what is no button opens a few words below it.</summary>
+    public static void AddHint(this SceneObject owner, string term)
+    {
+        var place = owner.AddArea("Hint");
+        place.SiblingIndex = 0;
+        place.Add<Touchable>();
+        var hint = place.Add<Hint>();
+        (hint.term, hint.tooltip) = (term, place.AddTooltip(560, 170, isBelow: true));
+        hint.tooltip.toolTipAutoCloseTime = 4;
     }
 
     private static readonly HostLocal<Material> InkMaterial = new(static () => OneColor(Palette.Ink));

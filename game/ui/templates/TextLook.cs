@@ -1,10 +1,13 @@
 namespace Marrowby.UI;
 
 /// <summary>
-/// The texts of the game by their role. Bangers shouts, Nunito Black counts, Nunito Bold explains. Nothing is smaller than 24.
+/// The texts of the game by their role. Bangers shouts, Nunito Black counts, Nunito Bold explains. Nothing is smaller than 26.
 /// </summary>
 public static class TextLook
 {
+    /// <summary>13 pixels in the window that the game opens with.</summary>
+    public const float Smallest = 26;
+
     /// <summary>On a ribbon.</summary>
     public static readonly TextStyle Title = Shout(60, Color.White);
 
@@ -37,20 +40,24 @@ public static class TextLook
     public static readonly TextStyle Quiet = new() { Font = "Nunito-Bold", Size = 28, LineHeight = 36, Color = Palette.QuietOnNight };
 
     /// <summary>The smallest text: a timer, what stands in a bar.</summary>
-    public static readonly TextStyle Small = new() { Font = "Nunito-Black", Size = 25, Outline = 5 };
+    public static readonly TextStyle Small = new() { Font = "Nunito-Black", Size = Smallest, Outline = 5 };
 
     /// <summary>In place of the copies on a card that the player does not have.</summary>
-    public static readonly TextStyle CardRemark = Small with { Outline = 0, Color = Palette.QuietOnNight };
+    public static readonly TextStyle CardRemark = Small with { Outline = 0, Color = Palette.Paper.Base };
 
     public static readonly TextStyle StrongOnPaper = Strong with { Color = Palette.Ink };
+
+    /// <summary>A long name on a small tile.</summary>
+    public static readonly TextStyle NarrowOnPaper = Shout(30, Palette.Ink) with { Outline = 0, Drop = 0 };
 
     public static readonly TextStyle RunningOnPaper = Running with { Color = Palette.Ink };
 
     public static readonly TextStyle QuietOnPaper = Quiet with { Font = "Nunito-Black", Size = 27, Color = Palette.QuietOnPaper };
 
-    /// <summary>The same look at another size; outline and drop keep their proportion.</summary>
+    /// <summary>The same look at another size, never under <see cref="Smallest"/>; outline and drop keep their proportion.</summary>
     public static TextStyle At(this TextStyle style, float size)
     {
+        size = MathF.Max(size, Smallest);
         var scale = size / style.Size;
         return style with { Size = size, LineHeight = style.LineHeight * scale, Outline = style.Outline * scale };
     }

@@ -32,7 +32,7 @@ public sealed class HudTests
 
         var screen = player.Look();
         Assert.Equal(10, tower.Resolve<ICurrencyService>().GetCurrencyAmount("mg_currency_soft"));
-        Assert.NotNull(screen.Find("Buy the Soup Kitchen"));
+        Assert.NotNull(screen.Find("Evict the Gloam: Soup Kitchen"));
         Assert.Single(tower.Player.Host.Run(() => tower.Player.Host.Scenes.FindAll<GoalMarker>()), marker => marker.markerObject!.ActiveInHierarchy);
         Assert.Empty(player.Errors);
     }
@@ -171,7 +171,7 @@ public sealed class HudTests
         tower.Player.Host.Run(() => tower.Container.Resolve<IActionService>().Subscribe<PersistentButtonClickedAction>(action => reported.Add(action.ButtonId)));
         tower.Player.Tap("Footer_Rooms");
         Assert.True(rooms.IsSelected);
-        tower.Player.WaitFor("Tower", 2);
+        tower.Player.Wait(0.5);
         tower.Player.Tap("Footer_Rooms");
         Assert.False(rooms.IsSelected);
         tower.Player.Host.Run(tower.Find<FooterDisplay>().settingsButton!.InvokeOnClickedActions);

@@ -19,7 +19,7 @@ public sealed class WorldTests : IDisposable
         var arrows = _tower.Find<DoinkerManager>();
         var marker = _tower.Player.Host.Run(() => _tower.Player.Host.Scenes.Active.Add("Marker"));
         _tower.Resolve<IDoinkerService>().AddNotification(marker);
-        foreach (var (height, up, down) in new[] { (0.1499f, 0f, 1f), (0.15f, 0, 0), (0.8f, 0, 0), (0.9f, 1, 0) })
+        foreach (var (height, up, down) in new[] { (0.249f, 0f, 1f), (0.251f, 0, 0), (0.8f, 0, 0), (0.9f, 1, 0) })
         {
             _tower.Player.Host.Run(() => marker.Position = CameraManager.Instance.MainCamera!.ViewportToWorld(new Vector2(0.5f, height)));
             _tower.Player.Step();
@@ -55,6 +55,10 @@ public sealed class WorldTests : IDisposable
         });
         _tower.Player.Wait(0.4);
         Assert.Equal((fill, fill == 1), (earnings.collectProgressDial.FillAmount, earnings.collectProgressDial.Color != usual));
+        _tower.Player.Host.Run(earnings.Cleanup);
+        Assert.Equal(usual, earnings.collectProgressDial.Color);
+        _tower.Player.Host.Run(() => earnings.Initialize(room, _tower.Container));
+        _tower.Player.Wait(0.4);
         type = "Produce";
         _tower.Player.Step(2);
         Assert.Equal((0.4f, usual), (earnings.collectProgressDial.FillAmount, earnings.collectProgressDial.Color));

@@ -101,7 +101,7 @@ public static class CardTemplates
         var owned = place.AddArea("Owned");
         owned.Add<CurrencyCardHideable>();
         var band = owned.AddColor(Palette.Ink.WithAlpha(0.8f)).AtFoot(100, 32, margin: 22).Object;
-        card.rarityText = band.AddText(TextLook.Strong.At(24), align: TextAlign.Left).Fill(8, 0, 50, 0);
+        card.rarityText = band.AddText(TextLook.Button.At(TextLook.Smallest) with { Outline = 0, Drop = 0 }, align: TextAlign.Left).Fill(8, 0, 50, 0);
         card.colorsRarityText = false;
         card.iconImage = AddHelped(owned);
         card.iconContainer = card.iconImage.Object.Parent;

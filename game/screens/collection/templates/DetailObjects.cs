@@ -103,7 +103,7 @@ public static class DetailObjects
         }
     }
 
-    /// <summary>Grey while something is missing that can be bought.</summary>
+    /// <summary>Blue while something is missing that Prisms can buy.</summary>
     public static UpgradeCurrencyButtonStateController AddUpgradeStates(this StyledButton button)
     {
         var states = button.Object.Add<UpgradeCurrencyButtonStateController>();
@@ -112,7 +112,7 @@ public static class DetailObjects
         [
             State(UpgradeCurrencyButtonState.Disable, "button-disabled"),
             State(UpgradeCurrencyButtonState.CanUpgrade, "button-buy"),
-            State(UpgradeCurrencyButtonState.CanPurchaseUpgrade, "button-unaffordable"),
+            State(UpgradeCurrencyButtonState.CanPurchaseUpgrade, "button-secondary"),
         ];
         return states;
 

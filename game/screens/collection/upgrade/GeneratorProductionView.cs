@@ -80,7 +80,9 @@ public class GeneratorProductionView : UpgradableCurrencySubView
         }
         var isAutomated = generator.IsAutomated();
         if (automationLabel is not null)
-            automationLabel.Text = QvTranslation.Get($"UIDynamic/GeneratorItemView/ProductionView/{(isAutomated ? "Automated" : "NotAutomated")}/Title");
+            automationLabel.Text = QvTranslation.Get(generator.IsBought()
+                ? $"UIDynamic/GeneratorItemView/ProductionView/{(isAutomated ? "Automated" : "NotAutomated")}/Title"
+                : "UIStatic/GeneratorItemView/ProductionView/Dark");
         Write(
             isAutomated ? NumberFormatter.FormatDouble(generator.payoutAmountPerMillisecond * 1000) : unknown,
             string.Create(CultureInfo.InvariantCulture, $"{generator.duration / 1000}s"),

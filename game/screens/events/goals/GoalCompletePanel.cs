@@ -84,7 +84,12 @@ public class GoalCompletePanel : Panel, IInjectable
         if (_rewardService?.GetReward<IReward>(goal.goalData.rewardId) is not { } reward || (_activeView = FillView(reward)) is null)
             return;
         _activeView.Display(reward);
-        rewardText?.SetParameter(RewardParamName, NameOf(_activeView.GetRewardId()));
+        if (rewardText is null)
+            return;
+        var cards = (_activeView as UpgradeableCurrencyRewardView)?.Reward.currencyAmount ?? 0;
+        rewardText.SetParameter(RewardParamName, NameOf(_activeView.GetRewardId()));
+        rewardText.SetParameter("AMOUNT", $"{cards}");
+        rewardText.Term = "UIDynamic/GoalCompletePanel/" + cards switch { 0 => "Reward", 1 => "Card", _ => "Cards" };
     }
 
     private IRewardView? FillView(IReward reward)

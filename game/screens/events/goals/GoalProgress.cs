@@ -64,6 +64,23 @@ public static class GoalTexts
         text.Text = "Goal ID: " + goalData.id;
     }
 
+    /// <summary>The term of one line that says what to press for this kind of goal.</summary>
+    public static string HowTo(IGoalData goalData) => "GoalHowTo/" + goalData switch
+    {
+        BuyGeneratorTypeGoalData => "Evict",
+        GetGeneratorUnitsForGeneratorTypeGoalData or GetGeneratorUnitsForGeneratorsGoalData or GetGeneratorUnitsForAllGeneratorsGoalData
+            or GetTotalGeneratorUnitsGoalData => "Units",
+        HitGeneratorUnitTargetsGoalData => "Targets",
+        AutomateGeneratorsGoalData or AutomateGeneratorTypeGoalData => "Automate",
+        CollectFromGeneratorTypeGoalData or CollectFromCollectorTypeGoalData => "Collect",
+        GetUpgradesForCurrencyTypeGoalData or UpgradeCurrenciesWithTagsGoalData or UpgradeAnyCurrencyGoalData => "Upgrade",
+        CollectUpgradeableCurrencyTypeGoalData => "Cards",
+        SpendCurrencyTypeGoalData or SpendCurrenciesWithTagsGoalData => "Spend",
+        MakeAnyTradeGoalData or MakeTradeTypeGoalData => "Trade",
+        CollectRewardTypeGoalData => "Crate",
+        _ => "Earn",
+    };
+
     /// <summary>Fills the text that is on its way to the label.</summary>
     public static void Fill(Localize localize, IGoal? goal, IThemeLocalizationService? names)
     {

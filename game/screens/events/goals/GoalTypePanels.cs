@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Vessick.Presentation;
 
 /// <summary>Shows what a goal is about.</summary>
@@ -73,6 +75,7 @@ public abstract class GoalTypePanel : Panel, IInjectable
     [Stored] public GoalProgress? goalProgress;
     [Stored] public Localize? goalLocalize;
     [Stored] public Label? goalText;
+    [Stored] public Localize? howTo;
     [Stored] public Label? generatorName;
     [Stored] public StandardGoalPanelView standardView = new();
     [Stored] public GeneratorGoalPanelView generatorView = new();
@@ -125,6 +128,7 @@ public abstract class GoalTypePanel : Panel, IInjectable
         if (_goal is not null && _goalData is not null)
         {
             goalProgress?.Configure(_goal);
+            howTo?.Term = GoalTexts.HowTo(_goalData);
             // A goal about cards of all rooms has no room to show.
             var showsRoom = _goalData.IsGeneratorTheme() && _goalData is not UpgradeCurrenciesWithTagsGoalData;
             IGoalPanelView view = showsRoom ? generatorView : standardView;
@@ -189,16 +193,19 @@ public class GoalProgressPanel : GoalTypePanel
     [Stored] public Label? rewardText;
 
     private IRewardService? _rewardService;
+    private ICurrencyService? _currencyService;
 
     public override void Inject(IResolver resolver)
     {
         _rewardService = resolver.Resolve<IRewardService>();
+        _currencyService = resolver.Resolve<ICurrencyService>();
         base.Inject(resolver);
     }
 
     protected override void Deinitialise()
     {
         _rewardService = null;
+        _currencyService = null;
         base.Deinitialise();
     }
 
@@ -210,7 +217,8 @@ public class GoalProgressPanel : GoalTypePanel
         _databaseProvider?.CurrentContentAssetDatabase?.TryGetRewardIcon(rewardId, out icon);
         if (rewardIconImage is not null)
             rewardIconImage.Sprite = icon;
-        if (rewardText is not null)
-            rewardText.Text = _themeLocalizationService!.GetNameFromEntityId(rewardId);
+        var name = _themeLocalizationService!.GetNameFromEntityId(rewardId);
+        var isCard = _currencyService!.IsLoaded(rewardId) && _currencyService.GetCurrency(rewardId) is IUpgradeableCurrency;
+        rewardText?.Text = isCard ? string.Format(CultureInfo.CurrentCulture, QvTranslation.Get("UIDynamic/GoalProgressPanel/Cards"), name) : name;
     }
 }

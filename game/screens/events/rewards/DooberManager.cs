@@ -284,7 +284,7 @@ public class DooberManager : Singleton<DooberManager>
         Sprite? sprite = null;
         _ = type switch
         {
-            DooberType.Game or DooberType.Hard or DooberType.Soft => database.TryGetLargeCurrencyIcon(id, out sprite),
+            DooberType.Game or DooberType.Hard or DooberType.Soft or DooberType.TimeSkip => database.TryGetLargeCurrencyIcon(id, out sprite),
             DooberType.Generator => database.TryGetGeneratorIcon(id, out sprite) || database.TryGetLargeCurrencyIcon(id, out sprite),
             DooberType.Character => database.TryGetCharacterHead(id, out sprite),
             DooberType.Weapon => database.TryGetWeaponCard(id, out sprite),

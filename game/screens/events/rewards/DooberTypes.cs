@@ -10,6 +10,7 @@ public enum DooberType
     Character = 4,
     Battle = 5,
     Weapon = 6,
+    TimeSkip = 7,
 }
 
 /// <summary>Tells from a currency's id to which counter its icons fly.</summary>
@@ -29,6 +30,7 @@ public static class DooberTypeConverter
         ("prize", DooberType.Character),
         ("currency_battle", DooberType.Battle),
         ("battle_weapon", DooberType.Weapon),
+        ("currency_timeskip", DooberType.TimeSkip),
     ];
 
     public static DooberType CurrencyIdToDooberType(string currencyId)

@@ -57,7 +57,8 @@ internal static class DooberObjects
     private static SceneObject?[] Targets(GameScene scene, CurrencyGroup[] counters)
     {
         var (rooms, garvans) = (IconOf(scene.Find<GeneratorButton>()), IconOf(scene.Find<CharacterButton>()));
-        return [Counter("game"), Counter("hard"), Counter("soft"), rooms, garvans, IconOf(scene.Find<FooterDisplay>()?.battleHubButton), garvans];
+        var store = IconOf(scene.Find<ShopButton>());
+        return [Counter("game"), Counter("hard"), Counter("soft"), rooms, garvans, IconOf(scene.Find<FooterDisplay>()?.battleHubButton), garvans, store];
 
         SceneObject? Counter(string kind)
         {
@@ -82,6 +83,7 @@ internal static class DooberObjects
             DooberType.Hard => "currency-prisms",
             DooberType.Soft => "currency-cogs",
             DooberType.Battle => "currency-medals",
+            DooberType.TimeSkip => "currency-hourglasses",
             _ => "footer-collection",
         }).Fill();
         doober.dooberImage.KeepAspect = true;

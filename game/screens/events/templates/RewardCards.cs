@@ -70,7 +70,7 @@ public static class RewardCards
             picture.KeepAspect = true;
             ground = picture.Object.Parent!.AddColor(Palette.Teal.Shade);
             ground.Object.SiblingIndex = 0;
-            view.currencyNameText = view.Object.AddText(TextLook.QuietOnPaper).AtFoot(78, 36, margin: 14);
+            view.currencyNameText = view.Object.AddText(TextLook.NarrowOnPaper).AtFoot(78, 36, margin: 14);
             view.currencyNameText.Wrap = false;
             return view;
         }

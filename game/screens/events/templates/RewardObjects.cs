@@ -64,6 +64,7 @@ internal static class RewardObjects
         {
             LockedImage = Kit.Picture("crate-tin"),
             OpenImage = Kit.Picture("crate-tin-open"),
+            GachaCratePrefab = Template.Named("crates/tin"),
             BackgroundColor = Palette.Common.Shade,
             ForegroundColor = Palette.Common.Light,
         };

@@ -28,6 +28,9 @@ public class AutomationPanel : Panel, IInjectable
 
     /// <summary>The price behind its currency, or the way to an upgrade between two arrows.</summary>
     [Stored] public Label automateButtonLabel = null!;
+
+    /// <summary>Says what the price is for.</summary>
+    [Stored] public SceneObject? automateWord;
     [Stored] public Image automateButtonIconLeft = null!;
     [Stored] public Image automateButtonIconRight = null!;
     [Stored] public ButtonStateSprites requirementsMetState = new();
@@ -248,6 +251,7 @@ public class AutomationPanel : Panel, IInjectable
         automateButtonLabel.Style = LeadsToUpgrade ? TextLook.Button.At(LabelSize) : TextLook.Price.At(LabelSize);
         automateButtonLabel.Text = LeadsToUpgrade ? QvTranslation.Get("UIStatic/AutomationPanel/Upgrade") : NumberFormatter.FormatDouble(balance.costToAutomate);
         automateButtonIconRight.Object.Active = LeadsToUpgrade;
+        automateWord?.Active = !LeadsToUpgrade;
         if (LeadsToUpgrade)
             automateButtonIconLeft.Sprite = automateButtonIconRight.Sprite;
         else if (_contentAssetDatabaseProvider?.CurrentContentAssetDatabase?.TryGetMediumOutlineCurrencyIcon(balance.automateCurrencyId, out var currency) == true)

@@ -15,6 +15,7 @@ public class ActiveGoalView : IdleGameActiveGoalView<IGoal>
     [Stored] public Image[] rewardImages = [];
     [Stored] public Image? goalIconImage;
     [Stored] public BaseButton? goalInfoButton;
+    [Stored] public BaseButton? cardButton;
     [Stored] public ButtonIdentifier? claimGoalButtonIdentifier;
 
     private IContentAssetDatabaseProvider? _databaseProvider;
@@ -39,6 +40,7 @@ public class ActiveGoalView : IdleGameActiveGoalView<IGoal>
             goalLocalize.Modify += OnModifyLocalize;
         if (goalInfoButton is not null)
             goalInfoButton.onClickActions += OnGoalInfoClicked;
+        cardButton?.onClickActions += OnGoalInfoClicked;
     }
 
     protected override void Deinitialise()
@@ -47,6 +49,7 @@ public class ActiveGoalView : IdleGameActiveGoalView<IGoal>
             goalLocalize.Modify -= OnModifyLocalize;
         if (goalInfoButton is not null)
             goalInfoButton.onClickActions -= OnGoalInfoClicked;
+        cardButton?.onClickActions -= OnGoalInfoClicked;
         _databaseProvider = null;
         _rewardService = null;
         _goalTypeService = null;

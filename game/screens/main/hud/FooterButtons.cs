@@ -71,6 +71,8 @@ public abstract class FooterButton : FooterTab, IInjectable
         _actionService?.ReportClick(buttonIdentifier);
     }
 
+    protected void SetNotificationDisplay() => notificationIcon?.ShowAlert(Interactable && CanUpgrade);
+
     private void OnPanelHidden(IPanel panel)
     {
         if (Opens(panel))
@@ -90,8 +92,6 @@ public abstract class FooterButton : FooterTab, IInjectable
         if (changed is not null && _tagService?.ContainsAnyTags(changed.tagDatas, upgradeableCurrencyTags) == true)
             SetNotificationDisplay();
     }
-
-    private void SetNotificationDisplay() => notificationIcon?.ShowAlert(Interactable && CanUpgrade);
 }
 
 public class CharacterButton : FooterButton
@@ -101,11 +101,34 @@ public class CharacterButton : FooterButton
     public override bool Opens(IPanel panel) => panel is CharacterUpgradableCurrencyPanel and not WeaponUpgradableCurrencyPanel;
 }
 
+/// <summary>The middle tab opens the rooms. Under another tab's screen it is the way back to the tower.</summary>
 public class GeneratorButton : FooterButton
 {
-    protected override bool CanUpgrade => PanelManager.Instance?.TryGetPanel<GeneratorUpgradableCurrencyPanel>()?.UpgradesAvailable == true;
+    /// <summary>The tab whose screen a press closes, if any.</summary>
+    public FooterButton? LeadsBackFrom
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            SetNotificationDisplay();
+        }
+    }
+
+    protected override bool CanUpgrade =>
+        LeadsBackFrom is null && PanelManager.Instance?.TryGetPanel<GeneratorUpgradableCurrencyPanel>()?.UpgradesAvailable == true;
 
     public override bool Opens(IPanel panel) => panel is GeneratorUpgradableCurrencyPanel;
+
+    protected override void OnClick()
+    {
+        if (LeadsBackFrom is { } open)
+            open.InvokeOnClickedActions();
+        else
+            base.OnClick();
+    }
 }
 
 public class ShopButton : FooterButton

@@ -17,19 +17,18 @@ public class FooterTab : BaseButton
 
     protected override void ShowState(ControlState state)
     {
-        if (look is not null)
-            look.Alpha = state == ControlState.Disabled || lockCover.IsAlive() ? DisabledAlpha : 1;
+        if (look is null)
+            return;
+        look.Alpha = state == ControlState.Disabled || lockCover.IsAlive() ? DisabledAlpha : 1;
+        look.Object.LocalScale = new Vector2(state == ControlState.Highlighted ? 1.06f : 1);
     }
 }
 
-/// <summary>
-/// Lights the tab of the screen that is open, or the home tab when there is none. Over its own screen the home tab turns into the way back
-/// to the tower.
-/// </summary>
+/// <summary>Lights the tab of the screen that is open. Under the screens of the others the home tab turns into the way back to the tower.</summary>
 public class FooterLights : Component
 {
     [Stored] public FooterButton[] tabs = [];
-    [Stored] public FooterTab? home;
+    [Stored] public GeneratorButton? home;
     [Stored] public Image? homeIcon;
     [Stored] public Localize? homeLabel;
     [Stored] public Sprite? roomsIcon;
@@ -52,9 +51,10 @@ public class FooterLights : Component
     private void Show(IPanel? changed)
     {
         var open = Array.Find(tabs, static tab => PanelManager.Instance?.GetActivePanels().Exists(tab.Opens) == true);
-        var leadsBack = open is not null && open == home;
+        var leadsBack = open is not null && open != home;
+        home?.LeadsBackFrom = leadsBack ? open : null;
         foreach (var tab in tabs)
-            tab.IsLit = !leadsBack && tab == (open ?? home);
+            tab.IsLit = tab == open;
         if (homeIcon is not null)
             homeIcon.Sprite = leadsBack ? towerIcon : roomsIcon;
         if (homeLabel is not null)

@@ -8,6 +8,8 @@ internal static class ArrowObjects
     public static void AddTo(SceneObject area)
     {
         var manager = area.Add<DoinkerManager>();
+        // A room is out of sight once the goals cover its buttons, before they reach its middle.
+        manager.downDoinkerOffset = 0.25f;
         (manager.doinkerUp, manager.doinkerUpButtonIdentifier, manager.doinkerUpCanvasGroup) = AddArrow(area, "Up", 1, -306);
         (manager.doinkerDown, manager.doinkerDownButtonIdentifier, manager.doinkerDownCanvasGroup) = AddArrow(area, "Down", 0, 506);
     }

@@ -21,11 +21,14 @@ public static class AutomationObjects
         panel.gameCurrencyAutomationRow = AddMoney(list);
 
         body.AddText(TextLook.Quiet.At(32), "UIStatic/AutomationPanel/Text").Place(40, 972, 920, 80);
-        var button = body.AddPlate<StyledButton>("button-buy", "Automate").Place(210, 1058, 580, 144);
+        var button = body.AddPlate<StyledButton>("button-buy", "Automate").Place(150, 1068, 700, 144);
         button.Identify("AutomateConfirm");
         panel.automateButton = button;
         var face = button.face!.Object.AddRow(14);
         face.Alignment = new Vector2(0.5f, 0.5f);
+        var word = face.Object.AddText(TextLook.Button.At(56), "UIStatic/AutomationPanel/Automate");
+        word.Wrap = false;
+        panel.automateWord = word.Object;
         panel.automateButtonIconLeft = face.Object.AddPicture("currency-lumen").Sized(72, 72);
         panel.automateButtonLabel = face.Object.AddText(TextLook.Price);
         panel.automateButtonLabel.Wrap = false;
@@ -33,7 +36,8 @@ public static class AutomationObjects
         panel.requirementsMetState = Kit.SpritesOf("button-buy");
         panel.upgradeState = Kit.SpritesOf("button-secondary");
 
-        var ready = body.AddSticker("UIStatic/AutomationPanel/Banner").Place(670, 1040, 190, 56);
+        // On the button, so that a lesson lifts both.
+        var ready = button.Object.AddSticker("UIStatic/AutomationPanel/Banner").Place(560, -26, 190, 56);
         ready.label.Style = TextLook.Button.At(36).In(Palette.Ink) with { Outline = 0, Drop = 0 };
         ready.Object.LocalRotation = -4;
         panel.buttonBanner = ready.Localize;
@@ -61,7 +65,7 @@ public static class AutomationObjects
         var glass = window.picture.Object.Parent!;
         row.backgrounds = [glass.AddColor(Palette.Blue.Shade)];
         row.backgrounds[0].Object.SiblingIndex = 0;
-        row.levelView = window.Object.AddLevelBadges(46);
+        row.levelView = window.Object.AddLevelBadges(54);
         row.lockedIcon = place.AddPicture("icon-lock").Place(76, 66, 48, 48).Object;
         row.labelContainer = place.AddArea("Known");
         row.label = AddLabel(row.labelContainer);

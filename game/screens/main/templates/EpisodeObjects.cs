@@ -113,14 +113,15 @@ internal static class EpisodeObjects
         panel.newcomer = floor.AddFigure("tobb_hask", 764, 756, 1.25f, "idle", looksLeft: true);
 
         var plate = new SceneObject("Plate", picture);
-        plate.Add<Box>().At(new Vector2(0.5f, 0.5f), new Vector2(0, 40), new Vector2(900, 380));
+        plate.Add<Box>().At(new Vector2(0.5f, 0.5f), new Vector2(0, 90), new Vector2(900, 480));
         Play(plate, RoomMotion.Appear).AddColor(Palette.Ink);
         plate.AddColor(Palette.Lamp.Base).Fill(10, 10, 10, 10);
         plate.AddColor(Palette.Lamp.Light).Place(10, 10, 880, 24);
-        plate.AddColor(Palette.Lamp.Shade).Place(10, 346, 880, 24);
+        plate.AddColor(Palette.Lamp.Shade).Place(10, 446, 880, 24);
         panel.titleParams = plate.AddText(Headline.At(96), "UIDynamic/NextEpisodePanel/Title").Place(40, 56, 820, 110).Get<Localize>();
         panel.nameLabel = plate.AddText(TextLook.StrongOnPaper.At(60), "").Place(40, 176, 820, 80).Get<Localize>();
         panel.descriptionLabel = plate.AddText(TextLook.RunningOnPaper.At(40), "").Place(40, 256, 820, 80).Get<Localize>();
+        plate.AddText(TextLook.StrongOnPaper.At(32), "UIStatic/NextEpisodePanel/Anew").Place(40, 346, 820, 90);
         panel.closeButton = panel.Object.AddButton(ButtonKind.Primary, "UIStatic/NextEpisodePanel/Button", textSize: 62).PlaceAt(0.5f, 0, 0, 136, 480, 136);
     }
 

@@ -5,6 +5,9 @@ namespace Vessick.DependencyInjection;
 /// <summary>Builds what shows goals: the cards of the HUD and the panels about them.</summary>
 internal static class GoalObjects
 {
+    /// <summary>A reach that covers every screen: the mouse need not travel from the goal's button to the dialog's.</summary>
+    private const float Everywhere = 9000;
+
     public static void AddCard(SceneObject cards)
     {
         var card = cards.AddSurface(Surface.Paper).Sized(336, 186).Object;
@@ -14,7 +17,7 @@ internal static class GoalObjects
         var tile = card.AddPicture("button-square").Place(16, 18, 80, 80);
         view.goalIconImage = tile.Object.AddPicture().PlaceAt(0.5f, 0.5f, 0, 0, 62, 62);
         view.goalIconImage.KeepAspect = true;
-        view.goalText = card.AddText(TextLook.StrongOnPaper.At(25) with { LineHeight = 31 }, "", TextAlign.Left).Place(106, 22, 206, 78);
+        view.goalText = card.AddText(TextLook.StrongOnPaper.At(26) with { LineHeight = 29 }, "", TextAlign.Left).Place(104, 12, 214, 90);
         view.goalLocalize = view.goalText.Get<Localize>();
 
         view.progressBar = card.AddBar(BarKind.Goal).Place(16, 118, 212, 42);
@@ -36,22 +39,29 @@ internal static class GoalObjects
         // So small a button is all sign.
         info.face!.Object.Children[0].Get<Box>()!.Fill(-1, -3, -1, -3);
         view.goalInfoButton = info;
+
+        // The whole card answers, beneath its two buttons.
+        var whole = card.AddArea("Whole card");
+        whole.SiblingIndex = 0;
+        whole.Add<Touchable>();
+        view.cardButton = whole.Add<BaseButton>();
+        whole.Add<ButtonPressAudio>();
     }
 
     public static void AddPanels(SceneObject dialogs)
     {
         AddComplete(dialogs);
-        var fresh = AddExplained<GoalNewPanel>(dialogs, "UIStatic/GoalNewPanel/Title", 970, out var freshBody);
-        fresh.confirmButton = freshBody.AddButton(ButtonKind.Primary, "UIStatic/GoalNewPanel/Confirm", textSize: 56).Place(190, 782, 500, 132);
+        var fresh = AddExplained<GoalNewPanel>(dialogs, "UIStatic/GoalNewPanel/Title", 1050, out var freshBody);
+        fresh.confirmButton = freshBody.AddButton(ButtonKind.Primary, "UIStatic/GoalNewPanel/Confirm", textSize: 56).Place(190, 862, 500, 132);
 
-        var known = AddExplained<GoalProgressPanel>(dialogs, "UIStatic/GoalProgressPanel/Title", 1080, out var body);
+        var known = AddExplained<GoalProgressPanel>(dialogs, "UIStatic/GoalProgressPanel/Title", 1160, out var body);
         known.closeButton = body.AddCloseButton();
-        var prize = body.AddSurface(Surface.Night).Place(140, 772, 600, 96).Object;
+        var prize = body.AddSurface(Surface.Night).Place(90, 852, 700, 96).Object;
         prize.AddText(TextLook.Quiet, "UIStatic/GoalProgressPanel/Reward", TextAlign.Left).Place(32, 8, 170, 76);
         known.rewardIconImage = prize.AddPicture().Place(204, 10, 74, 74);
         known.rewardIconImage.KeepAspect = true;
-        known.rewardText = prize.AddText(TextLook.Strong, align: TextAlign.Left).Place(292, 8, 290, 76);
-        known.confirmButton = body.AddButton(ButtonKind.Primary, "UIStatic/Common/Okay", textSize: 56).Place(190, 896, 500, 128);
+        known.rewardText = prize.AddText(TextLook.Strong, align: TextAlign.Left).Place(292, 8, 390, 76);
+        known.confirmButton = body.AddButton(ButtonKind.Primary, "UIStatic/Common/Okay", textSize: 56).Place(190, 976, 500, 128);
     }
 
     private static void AddComplete(SceneObject dialogs)
@@ -73,10 +83,14 @@ internal static class GoalObjects
         currency.rewardAmountText = currency.Object.AddText(TextLook.Price.At(72)).PlaceAt(0.5f, 0, 0, 62, 500, 90);
 
         var card = panel.upgradeableCurrencyRewardView = AddView<UpgradeableCurrencyRewardView>(window);
-        card.currencyAmountView = card.Object.AddSmallPrize().PlaceAt(0.5f, 0.5f, 0, 8, 258, 324);
+        // A hand of cards, lest it be taken for the room or the Garvan.
+        foreach (var side in (int[])[-1, 1])
+            card.Object.AddPicture("prize-back").PlaceAt(0.5f, 0.5f, side * 110, 4, 206, 282).Object.LocalRotation = side * -14;
+        card.currencyAmountView = card.Object.AddSmallPrize().PlaceAt(0.5f, 0.5f, 0, 22, 248, 312);
 
         panel.rewardText = body.AddText(TextLook.Message.At(40), "UIDynamic/GoalCompletePanel/Reward").Place(50, 574, 780, 70).Get<Localize>();
-        panel.claimButton = body.AddButton(ButtonKind.Primary, "UIStatic/GoalCompletePanel/Claim", textSize: 62).Place(150, 654, 580, 140);
+        panel.claimButton = body.AddButton(ButtonKind.Primary, "UIStatic/GoalCompletePanel/Claim", textSize: 62).Place(150, 654, 580, 140).Widen(Everywhere);
+        panel.closeButton!.Object.SiblingIndex = int.MaxValue;
     }
 
     /// <summary>What a goal asks for, with a picture of it and how far the player is.</summary>
@@ -93,9 +107,10 @@ internal static class GoalObjects
         var plate = panel.generatorView.goalPresentationGenerator.AddPicture("room-sign").Place(20, 316, 340, 64);
         panel.generatorName = plate.Object.AddText(TextLook.Button.At(40) with { Outline = 0, Drop = 0 }).Fill(16, 0, 16, 0);
 
-        panel.goalText = frame.AddText(TextLook.Message.At(40), "").Place(50, 524, 780, 120);
+        panel.goalText = frame.AddText(TextLook.Message.At(40), "").Place(50, 516, 780, 100);
         panel.goalLocalize = panel.goalText.Get<Localize>();
-        var progress = frame.AddBar(BarKind.Goal).Place(140, 676, 600, 62);
+        panel.howTo = frame.AddText(TextLook.Running.At(32), "").Place(60, 704, 760, 130).Get<Localize>();
+        var progress = frame.AddBar(BarKind.Goal).Place(140, 626, 600, 62);
         progress.text!.Style = TextLook.Price.At(34);
         panel.goalProgress = progress.Object.Add<GoalProgress>();
         panel.goalProgress.progressBar = progress;

@@ -10,8 +10,13 @@ internal static class HudObjects
 {
     private const float Width = 1080;
 
+    /// <summary>Seconds until the last coin of a reward has reached its counter.</summary>
+    private const float CoinsFlight = 1;
+
     /// <summary>What the bars reach beyond the design on each side: enough for the widest screens.</summary>
     public const float Beside = 2200;
+
+    public const float HeaderHeight = 260;
 
     public static void AddTo(GameScene scene, GameContentView content, GameStageView stage)
     {
@@ -34,7 +39,6 @@ internal static class HudObjects
         AddShade(beneath);
         ArrowObjects.AddTo(Group(header.Parent!, "Arrows", out states.doinkerCanvasGroup));
         var episode = Group(header, "Episode", out states.episodeCanvasGroup);
-        AddLintel(episode);
         AddEpisode(episode, states);
         EventObjects.AddTrack(Group(header, "Milestones", out states.milestoneCanvasGroup));
         IncomeButtonObjects.AddTo(Group(header, "Offers", out var offers), states);
@@ -67,7 +71,7 @@ internal static class HudObjects
     {
         var safe = parent.AddArea("Safe area");
         safe.Add<SafeAreaBox>();
-        return (AddBar("Top", 1, 260), AddBar("Bottom", 0, goalsHeight));
+        return (AddBar("Top", 1, HeaderHeight), AddBar("Bottom", 0, goalsHeight));
 
         SceneObject AddBar(string name, float end, float height)
         {
@@ -84,14 +88,6 @@ internal static class HudObjects
         shade.LowerColor = Palette.Dim.WithAlpha(0);
         shade.KeepAspect = false;
         shade.Object.SiblingIndex = 0;
-    }
-
-    /// <summary>The tower passes behind a wall at the top as it does at the bottom.</summary>
-    private static void AddLintel(SceneObject top)
-    {
-        top.AddPattern("masonry-tile").Fill(-Beside, -200, -Beside, 10).TakesTouches = true;
-        top.AddColor(Palette.Dim.WithAlpha(0.5f)).Fill(-Beside, -200, -Beside, 10);
-        top.AddColor(Palette.Ink).PlaceAt(0.5f, 0, 0, 10, Width + 2 * Beside, 6);
     }
 
     private static void AddCurrencies(SceneObject top, HudStateDisplayer states, GameContentView content)
@@ -112,6 +108,8 @@ internal static class HudObjects
             {
                 var counter = area.AddAmount("currency-lumen").Place(kind switch { "game" => 26, "soft" => 340, _ => 640 }, 24, kind == "soft" ? 280 : 294, 68);
                 var view = counter.Object.Add<CurrencyView>();
+                counter.Object.AddHint("Hint/" + kind);
+                counter.gainSeconds = CoinsFlight;
                 view.currencyText = counter;
                 view.currencyImage = counter.icon;
             }
@@ -122,7 +120,7 @@ internal static class HudObjects
     private static void AddEpisode(SceneObject area, HudStateDisplayer states)
     {
         var plate = area.AddSurface(Surface.Night).Place(190, 111, 700, 128).Object;
-        plate.Get<Image>()!.TakesTouches = true;
+        plate.AddHint("Hint/episode");
         var view = plate.Add<EpisodeView>();
 
         var progress = plate.AddArea("Progress");
@@ -200,7 +198,7 @@ internal static class HudObjects
         masonry.TakesTouches = true;
         ground.AddColor(Palette.Ink).PlaceAt(0.5f, 1, 0, -3, Width + 2 * Beside, 6);
 
-        states.goalLockedSign = AddBlockedSign(ground);
+        states.goalLockedSign = AddSign(ground, "portraits/snib", "UIStatic/ActiveGoalView/Blocked");
 
         var goals = Group(bottom, "Goals", out states.goalCanvasGroup);
         var group = goals.Add<HUDStageCanvasGroup>();
@@ -209,15 +207,19 @@ internal static class HudObjects
         group.activeGoalGroup = cards.Object.Add<ActiveGoalGroup>();
         GoalObjects.AddCard(cards.Object);
         stage.hudStageGroup = group;
+
+        var empty = goals.Add<SignInPlaceOfGoals>();
+        (empty.cards, empty.door) = (cards.Object, states.battleButtonTouchable!.Object);
+        empty.sign = AddSign(goals, "footer-battle", "UIStatic/ActiveGoalView/TenantDue");
     }
 
-    private static SceneObject AddBlockedSign(SceneObject ground)
+    private static SceneObject AddSign(SceneObject ground, string picture, string term)
     {
-        var sign = ground.AddSurface(Surface.Paper).Place(130, 32, 820, 178).Object;
+        var sign = ground.AddSurface(Surface.Paper).Place(40, 32, 1000, 178).Object;
         sign.Active = false;
-        sign.AddShowcase(Palette.Red, "portraits/snib").Place(20, 18, 136, 136);
-        sign.AddText(TextLook.StrongOnPaper, "UIStatic/ActiveGoalView/Blocked", TextAlign.Left).Place(182, 18, 500, 136);
-        sign.AddPicture("arrow-up").Place(704, 42, 88, 88);
+        sign.AddShowcase(Palette.Red, picture).Place(20, 18, 136, 136);
+        sign.AddText(TextLook.StrongOnPaper.At(32), term, TextAlign.Left).Place(182, 14, 690, 142);
+        sign.AddPicture("arrow-up").Place(884, 42, 88, 88);
         return sign;
     }
 }

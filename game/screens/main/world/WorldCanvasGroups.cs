@@ -34,6 +34,8 @@ public class WorldStageCanvasGroup : IdleGameCanvasGroup
     protected override IEnumerator InitializeView(Action<float>? onProgress)
     {
         yield return new WaitAll(this, onProgress, PopulateWorldGeneratorGroup(), PopulateGlobalAreaGroup(), PopulatePrizeAreaGroup(), PopulateInactiveWorkerAreaGroup());
+        if (worldGeneratorGroup is not null)
+            inactiveWorkerAreaGroup?.inactiveWorkerAnchorContainer?.MoveInto(worldGeneratorGroup);
         CameraManager.Instance?.Panner?.UpdateCameraBounds();
     }
 

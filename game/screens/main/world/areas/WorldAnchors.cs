@@ -124,6 +124,18 @@ public class InactiveWorkerAnchorContainer : WorldAnchorContainer
 {
     [Stored] public List<ThemeAnchorCollection> themeUpgradeableCurrencyAnchors = [];
 
+    private readonly Dictionary<SceneObject, Vector2> _withoutRoom = [];
+
+    /// <summary>Rooms stand elsewhere in every episode, and the places of their hands go with them.</summary>
+    public void MoveInto(WorldGeneratorGroup rooms)
+    {
+        foreach (var place in themeUpgradeableCurrencyAnchors.SelectMany(static theme => theme.Anchors))
+        {
+            _withoutRoom.TryAdd(place.Anchor, place.Anchor.Position);
+            place.Anchor.Position = rooms.FindWaitingPlace(place.UpgradeableCurrencyId) ?? _withoutRoom[place.Anchor];
+        }
+    }
+
     public override UpgradeableCurrencyAnchor? GetUpgradeableCurrencyAnchor(string upgradeableCurrencyId) =>
         FindThemed(themeUpgradeableCurrencyAnchors, upgradeableCurrencyId);
 }

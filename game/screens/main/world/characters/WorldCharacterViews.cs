@@ -147,6 +147,9 @@ public class InactiveWorkerUpgradeableCurrencyView : WorldUpgradeableCurrencyVie
     public void PrepareCharacterForVisualEffects()
     {
         ResetPosition();
+        // The last beam has left the picture high above.
+        upgradeCurrencySprite?.Object.LocalPosition = Vector2.Zero;
+        SetActive(false);
         _forceShow = true;
         _beamOut = true;
         UpdateView();

@@ -26,6 +26,7 @@ public class WorldGeneratorCollectionUI : Component
     [Stored] public ButtonIdentifier automateButtonIdentifier = null!;
     [Stored] public ButtonStateOverrider? automateButtonStateOverrider;
     [Stored] public Label? automatePriceText;
+    [Stored] public Image? automatePriceIcon;
     [Stored] public Image? payoutIcon;
 
     /// <summary>Rolls the payout's text to a new amount.</summary>
@@ -60,6 +61,7 @@ public class WorldGeneratorCollectionUI : Component
         automateButtonIdentifier.Cleanup();
         automateButton.onClickActions -= HandleAutomateClick;
         collectButton.onClickActions -= HandleCollectClick;
+        StopPulse();
         (_entity, _resolver) = (null, null);
     }
 
@@ -71,11 +73,13 @@ public class WorldGeneratorCollectionUI : Component
         monsterIconImage.Sprite = icon;
     }
 
-    /// <summary>What the payout is paid in.</summary>
+    /// <summary>What the payout and the automation are paid in.</summary>
     public void ShowCurrency(IGeneratorEntity entity, IContentAssetDatabase database)
     {
         if (payoutIcon is not null && database.TryGetMediumCurrencyIcon(entity.generatorBalanceData.payoutEntityId, out var icon))
             payoutIcon.Sprite = icon;
+        if (automatePriceIcon is not null && database.TryGetMediumCurrencyIcon(entity.generatorBalanceData.automateCurrencyId, out icon))
+            automatePriceIcon.Sprite = icon;
     }
 
     /// <summary>Every frame.</summary>
@@ -168,11 +172,8 @@ public class WorldGeneratorCollectionUI : Component
                 break;
         }
         ShowAutomation(type == "AutoCollect", state.progress);
-        if (type != "AutoCollect" && Tweens.IsTweened(collectProgressDial))
-        {
-            Tweens.Complete(collectProgressDial);
-            collectProgressDial.Get<ThemeRecolourer>()?.RefreshColour();
-        }
+        if (type != "AutoCollect")
+            StopPulse();
     }
 
     /// <summary>The cogs turn once in a round, and the coin jumps at its end; both follow from the progress alone.</summary>
@@ -196,6 +197,14 @@ public class WorldGeneratorCollectionUI : Component
             return;
         collectProgressDial.Get<ThemeRecolourer>()?.RefreshColour();
         collectProgressDial.ColorTo(Color.White, 0.75f).Eased(Ease.Linear).Looped(-1, yoyo: true);
+    }
+
+    private void StopPulse()
+    {
+        if (!Tweens.IsTweened(collectProgressDial))
+            return;
+        Tweens.Kill(collectProgressDial);
+        collectProgressDial.Get<ThemeRecolourer>()?.RefreshColour();
     }
 
     private void UpdateAutomationButton()

@@ -26,6 +26,15 @@ public class WorldGeneratorGroup : IdleGameGeneratorGroup<IGeneratorEntity, Worl
         return false;
     }
 
+    /// <summary>On the floor of a hand's room, each at its own wall; none if the room is not in this tower.</summary>
+    public Vector2? FindWaitingPlace(string handId)
+    {
+        foreach (var view in entityViews)
+            if (Array.FindIndex(view.GetWorkerEntities(), hand => hand.instanceId == handId) is >= 0 and var number)
+                return view.Object.Position + new Vector2(number == 0 ? -130 : 130, 14) / WorldSprite.PixelsPerUnit;
+        return null;
+    }
+
     public override IEnumerator CreateEntityViews(IGeneratorEntity[] entities, Action<float>? onProgress)
     {
         yield return base.CreateEntityViews(entities, onProgress);

@@ -76,7 +76,7 @@ public partial class WorldGeneratorView
         RemoveBaseSimulation();
     }
 
-    private IUpgradeableCurrency[] GetWorkerEntities() => _entity?.GetWorkers(_modifierService!, _tagService) ?? [];
+    internal IUpgradeableCurrency[] GetWorkerEntities() => _entity?.GetWorkers(_modifierService!, _tagService) ?? [];
 
     private int GetGeneratorUpgradeableCurrencyLevel() => _entityResolver?.Resolve<IUpgradeableCurrency>(GeneratorCardId)?.level ?? 0;
 

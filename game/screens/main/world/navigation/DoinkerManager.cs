@@ -38,6 +38,9 @@ public class DoinkerManager : RegisteredHolmBehaviour, IInjectable
         }
     }
 
+    /// <summary>The bars at the bottom are no higher on a higher screen.</summary>
+    private float DownOffset => downDoinkerOffset * Canvas.DesignSize.Y * Canvas.ScreenScale(Screen.Size) / Screen.Size.Y;
+
     public virtual void Inject(IResolver resolver)
     {
         _doinkerService = resolver.Resolve<IDoinkerService>();
@@ -72,12 +75,13 @@ public class DoinkerManager : RegisteredHolmBehaviour, IInjectable
     {
         if (!initialised || _doinkerService is null)
             return;
+        ConfigureOffsets();
         var (up, down) = (false, false);
         var waiting = _doinkerService.GetNotificationTransforms();
         for (var i = 0; i < waiting.Count && mainCamera is { } camera; i++)
         {
             var height = camera.WorldToViewport(waiting[i].Position).Y;
-            if (height >= downDoinkerOffset && height <= 1 - upDoinkerOffset)
+            if (height >= DownOffset && height <= 1 - upDoinkerOffset)
                 continue;
             if (height > 0.5f)
                 up = true;
@@ -88,8 +92,8 @@ public class DoinkerManager : RegisteredHolmBehaviour, IInjectable
         Show(doinkerDownCanvasGroup, down);
     }
 
-    /// <summary>The scene may be injected before or after it wakes.</summary>
-    private void ConfigureOffsets() => _doinkerService?.ConfigureDoinkerOffsets(upDoinkerOffset, downDoinkerOffset);
+    /// <summary>The scene may be injected before or after it wakes, and the window may change.</summary>
+    private void ConfigureOffsets() => _doinkerService?.ConfigureDoinkerOffsets(upDoinkerOffset, DownOffset);
 
     private void FireUpButtonAction() => FireButtonAction(Direction.Up);
 

@@ -40,8 +40,8 @@ internal static class AreaObjects
         [
             Place(prizes.Object, "shrd_prize_char_gull", 236, -60, 0.24f, BehindTheWall),
             Place(prizes.Object, "shrd_prize_char_snowman", 348, -60, 0.25f, BehindTheWall),
-            Place(prizes.Object, "shrd_prize_vehicle_balloon", 450, 280, 0.55f, InTheSky),
-            Place(prizes.Object, "shrd_prize_vehicle_sledge", 135, 440, 0.5f, InTheSky),
+            Place(prizes.Object, "shrd_prize_vehicle_balloon", 470, 40, 0.36f, InTheSky),
+            Place(prizes.Object, "shrd_prize_vehicle_sledge", 335, 130, 0.36f, InTheSky),
             Place(prizes.Object, "shrd_prize_decor_lens", 408, -150, 0.32f, OnTheLedge),
             Place(prizes.Object, "shrd_prize_decor_globe", 178, -150, 0.32f, OnTheLedge),
         ];
@@ -59,15 +59,19 @@ internal static class AreaObjects
         return place;
     }
 
-    /// <summary>Hands without a room beam in before the lift when somebody wants to see them.</summary>
+    /// <summary>Hands beam in when somebody wants to see them: into their dark room, or, if this tower lacks it, along its foot.</summary>
     private static void AddWaitingHands(SceneObject tower, WorldStageCanvasGroup stage)
     {
         var hands = stage.inactiveWorkerAreaGroup = AddArea<InactiveWorkerAreaGroup, InactiveWorkerUpgradeableCurrencyView>(tower, "Waiting hands");
         var places = hands.inactiveWorkerAnchorContainer = hands.Object.Add<InactiveWorkerAnchorContainer>();
         var anchors = Engine.Assets.System.Records("main").OfType<IGuidReferenceableAsset<IUpgradeableCurrencyData>>()
             .Where(card => card.data.tagIds.Contains("mg_tag_hand"))
-            .Select(card => Place(hands.Object, card.data.id, 0, 480, 0.3f, 5))
+            .Select((card, i) => Place(hands.Object, card.data.id, 270 + i % 4 * 60, 90, 0.26f, 5))
             .ToList();
+        var view = hands.Object.FindBelow<InactiveWorkerUpgradeableCurrencyView>(includeInactive: true)!;
+        view.beamInEffect = view.Object.AddBeam<CombatCharacterBeamInEffect>(view.upgradeCurrencySprite!.Object, 2);
+        // The picture hangs from its middle, the beam stands at its feet.
+        view.beamInEffect.Object.LocalPosition = EffectParts.Pixels(0, -320);
         places.themeUpgradeableCurrencyAnchors = [new ThemeAnchorCollection(Themes[0]) { Anchors = anchors }];
         places.upgradeableCurrencyUpgradeEffect = AddEffect(hands.Object);
     }
@@ -94,6 +98,6 @@ internal static class AreaObjects
         canvas.Space = CanvasSpace.World;
         canvas.SortingOrder = 10;
         canvas.Box.Size = Vector2.Zero;
-        return RoomEffects.AddMovingUpgrade(canvas.Object);
+        return RoomEffects.AddMovingUpgrade(canvas.Object, below: 70);
     }
 }

@@ -57,13 +57,13 @@ internal static class RoomControls
         dial.Object.AddPicture("dial-rim").Fill().Object.SiblingIndex = 2;
         earnings.automatedMark = dial.Object.AddPicture("goal-automate").PlaceAt(0.5f, 0.5f, 0, 0, 62, 62).Object;
 
-        var display = place.AddPicture().Place(119, 350, 152, 44);
+        var display = place.AddPicture().Place(117, 350, 152, 44);
         earnings.collectGenerationDisplay = display;
-        var row = display.Object.AddRow(5).Fill();
+        var row = display.Object.AddRow(3).Fill();
         row.Alignment = new Vector2(0.5f, 0.5f);
         row.FitsChildren = true;
-        earnings.payoutIcon = Icon(row.Object, 39);
-        earnings.collectGenerationText = row.Object.AddText(TextLook.Price.At(34), align: TextAlign.Left);
+        earnings.payoutIcon = Icon(row.Object, 32);
+        earnings.collectGenerationText = row.Object.AddText(TextLook.Price.At(32), align: TextAlign.Left);
         earnings.collectGenerationText.Wrap = false;
         earnings.payoutCounter = display.Object.Add<AmountCounter>();
         earnings.payoutCounter.text = earnings.collectGenerationText;
@@ -97,16 +97,18 @@ internal static class RoomControls
 
     private static void AddAutomate(SceneObject place, WorldGeneratorCollectionUI earnings)
     {
-        var button = place.AddPlate<StyledButton>("button-secondary", "Automate").Place(264, 12, 184, 78);
+        var button = place.AddPlate<StyledButton>("button-secondary", "Automate").Place(264, 10, 184, 96);
         earnings.automateButton = button;
         earnings.automateAnimator = button.buttonAnimator;
         earnings.affordableAutomateButtonSprites = Kit.SpritesOf("button-secondary");
         earnings.unaffordableAutomateButtonSprites = Kit.SpritesOf("button-unaffordable");
         earnings.automateButtonIdentifier = button.Identify(sharedId: "GeneratorAutomateButton");
         earnings.automateButtonStateOverrider = button.Object.Add<ButtonStateOverrider>();
-        var row = Centred(button.face!.Object);
-        Icon(row.Object, 46, "goal-automate");
-        earnings.automatePriceText = row.Object.AddText(TextLook.Price.At(32), align: TextAlign.Left);
+        var face = button.face!.Object;
+        face.AddText(TextLook.Button.At(32) with { Drop = 0 }, "UIStatic/Room/Automate").PlaceAt(0.5f, 1, 0, -17, 160, 38).Wrap = false;
+        var price = Centred(face, 5).PlaceAt(0.5f, 0, 0, 17, 168, 36);
+        earnings.automatePriceIcon = Icon(price.Object, 32);
+        earnings.automatePriceText = price.Object.AddText(TextLook.Price.At(28), align: TextAlign.Left);
     }
 
     private static WorldGeneratorPurchaseUI AddPurchase(SceneObject room)
@@ -125,7 +127,7 @@ internal static class RoomControls
         button.affordableBuyButtonSprites = Kit.SpritesOf("button-primary", "button-unaffordable");
         button.unaffordableBuyButtonSprites = Kit.SpritesOf("button-unaffordable", "button-unaffordable");
         button.generatorPlace = new Rect(26, 306, 404, 108);
-        button.unitsPlace = new Rect(280, 309, 168, 104);
+        button.unitsPlace = new Rect(270, 309, 182, 104);
 
         var face = button.face!.Object;
         var whole = Centred(face, 16);
@@ -137,16 +139,16 @@ internal static class RoomControls
         var units = face.AddArea("Units");
         button.unitsOffer = units;
         purchase.unitBuyAmountText = units.AddText(TextLook.Button.At(38) with { Drop = 3 }).PlaceAt(0.5f, 1, 0, -24, 150, 44);
-        var price = Centred(units, 5).PlaceAt(0.5f, 0, 0, 20, 156, 38);
-        purchase.unitCurrencyIcon = Icon(price.Object, 33);
+        var price = Centred(units, 3).PlaceAt(0.5f, 0, 0, 20, 164, 38);
+        purchase.unitCurrencyIcon = Icon(price.Object, 30);
         purchase.unitBuyAmountIcon = purchase.unitCurrencyIcon.Object;
-        button.buyPriceText = price.Object.AddText(TextLook.Price.At(27), align: TextAlign.Left);
+        button.buyPriceText = price.Object.AddText(TextLook.Price.At(26), align: TextAlign.Left);
         return purchase;
     }
 
     private static void AddUnits(SceneObject place, WorldGeneratorPurchaseUI purchase)
     {
-        var bar = place.AddPicture("bar-frame").Place(122, 311, 146, 38);
+        var bar = place.AddPicture("bar-frame").Place(120, 311, 146, 38);
         bar.Object.Name = "Units bar";
         var slider = bar.Object.Add<GeneratorUIUnitSlider>();
         purchase.uiUnitSlider = slider;
@@ -177,9 +179,9 @@ internal static class RoomControls
         return row;
     }
 
-    private static Image Icon(SceneObject row, float size, string? picture = null)
+    private static Image Icon(SceneObject row, float size)
     {
-        var icon = row.AddPicture(picture).Sized(size, size);
+        var icon = row.AddPicture().Sized(size, size);
         icon.KeepAspect = true;
         var element = icon.Object.Add<LayoutElement>();
         (element.PreferredWidth, element.PreferredHeight) = (size, size);

@@ -22,6 +22,7 @@ internal static class TowerObjects
         pan.boundsIncludedObjects = [frame.view.Parent!];
         pan.defaultCameraPosition!.Position = Home;
         var panTo = pan.Object.Add<CameraPanTo>();
+        panTo.headerHeight = HudObjects.HeaderHeight;
         panTo.worldGeneratorGroup = stage.worldGeneratorGroup;
         panTo.globalAreaGroup = stage.globalAreaGroup;
         panTo.prizeAreaGroup = stage.prizeAreaGroup;

@@ -44,7 +44,7 @@ internal static class TowerTops
         TowerPieces.Masonry(top, 1, -TowerFrame.HalfStorey, 0);
         TowerPieces.Window(top, TowerPieces.RoomMiddle, -TowerFrame.HalfStorey + 22);
         TowerPieces.Shaft(top, -TowerFrame.HalfStorey, 0);
-        TowerPieces.Put(top, "rooms/tower/roof", -610, -10, 1220, 620).Color = LightOff;
+        TowerPieces.Put(top, "rooms/tower/roof", -610, -10, 1220, 420).Color = LightOff;
         return top;
     }
 
@@ -65,16 +65,19 @@ internal static class TowerTops
     private static SceneObject Terrace(string room, params ReadOnlySpan<(string Id, float X)> tenants)
     {
         const float More = 1680;
+        const float Lowered = 112;
         var top = Top("terrace");
         Moon(top, 425, 80);
         TowerPieces.Wall(top, -1, -TowerFrame.HalfStorey, More);
         top.Add<Terrace>();
-        var window = TowerPieces.Room(top, -1, 0, room);
+        var window = TowerPieces.Room(top, -1, -Lowered, room);
+        // No buttons lie under it.
+        window.Parent!.Child("masonry-tile")!.Active = false;
         if (tenants.IsEmpty)
             TowerPieces.Eyes(window, -95, 10, 0.9f);
         foreach (var (id, x) in tenants)
             Tenant(window, id, x);
-        TowerPieces.Masonry(top, -1, 420, More);
+        TowerPieces.Masonry(top, -1, 420 - Lowered, More);
         TowerPieces.Window(top, -TowerPieces.RoomMiddle - 90, 490);
         TowerPieces.Window(top, -TowerPieces.RoomMiddle + 90, 760);
         TowerPieces.Shaft(top, -TowerFrame.HalfStorey, More);
@@ -83,7 +86,7 @@ internal static class TowerTops
 
     private static void Tenant(SceneObject window, string id, float x)
     {
-        var place = new SceneObject(id, window) { LocalPosition = new Vector2(x, -150), LocalScale = new Vector2(0.44f) };
+        var place = new SceneObject(id, window) { LocalPosition = new Vector2(x, -165), LocalScale = new Vector2(0.36f) };
         var figure = place.Add<Skeleton>();
         figure.Data = Engine.Assets.System.Find("figure:" + id) as SkeletonData;
         figure.Color = LightOff;

@@ -28,7 +28,7 @@ internal static class TraderObjects
     public static SceneObject AddTo(SceneObject tower)
     {
         var place = new SceneObject("Trader", tower);
-        var canvas = new SceneObject("Canvas", place) { LocalPosition = new Vector2(240, 20) / WorldSprite.PixelsPerUnit }.Add<Canvas>();
+        var canvas = new SceneObject("Canvas", place) { LocalPosition = new Vector2(200, -104) / WorldSprite.PixelsPerUnit }.Add<Canvas>();
         canvas.Space = CanvasSpace.World;
         canvas.SortingOrder = -5;
         canvas.Box.Size = Vector2.Zero;
@@ -39,14 +39,14 @@ internal static class TraderObjects
         trader.animator = animator;
 
         var balloon = TowerObjects.Point("Balloon", sky);
-        var figure = new SceneObject("Madam Ledger", balloon) { LocalScale = new Vector2(0.34f) }.Add<Skeleton>();
+        var figure = new SceneObject("Madam Ledger", balloon) { LocalScale = new Vector2(0.27f) }.Add<Skeleton>();
         figure.Data = Engine.Assets.System.Find("figure:madam_ledger") as SkeletonData;
         figure.Flip = true;
         figure.Object.Add<BalloonDress>();
 
         // The whole balloon can be pressed, not only the sign on it.
-        var button = balloon.AddPlate<StyledButton>("button-round", "Trade", "button-round").PlaceAt(0.5f, 0.5f, -76, 60, 84, 84);
-        button.Object.AddArea("Reach").Add<Touchable>().PlaceAt(0.5f, 0.5f, 76, 100, 200, 380);
+        var button = balloon.AddPlate<StyledButton>("button-round", "Trade", "button-round").PlaceAt(0.5f, 0.5f, -76, 50, 84, 84);
+        button.Object.AddArea("Reach").Add<Touchable>().PlaceAt(0.5f, 0.5f, 76, 90, 180, 300);
         button.face!.Object.AddPicture("icon-swap").Fill(8, 2, 8, 2);
         trader.tradeButton = button;
         return place;

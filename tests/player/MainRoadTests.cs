@@ -70,7 +70,8 @@ public sealed class MainRoadTests : IDisposable
         _player.Restart();
         LearnToFight();
         PressUntil("Footer_Rooms", "Close");
-        foreach (var button in (string[])["Footer_Rooms", "CollectionGeneratorUpgradeButton_mg_upgradeable_gen01", "UpgradeConfirm"])
+        // The first press leads back to the tower.
+        foreach (var button in (string[])["Footer_Rooms", "Footer_Rooms", "CollectionGeneratorUpgradeButton_mg_upgradeable_gen01", "UpgradeConfirm"])
         {
             Press(button);
             _player.Wait(4);

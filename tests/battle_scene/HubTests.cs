@@ -9,7 +9,7 @@ namespace Tests.BattleScene;
 public sealed class HubTests : Arena
 {
     [Fact]
-    public void The_hub_leads_to_a_filled_armoury_and_another_tab_closes_both()
+    public void The_hub_leads_to_a_filled_armoury_and_the_middle_tab_closes_both()
     {
         Player.Recruit(0, "mara");
         Player.Host.Run(() => Tower.Resolve<IFTUEProgressService>().CompleteFTUEMoment("ftue_daily"));
@@ -19,7 +19,7 @@ public sealed class HubTests : Arena
         Press("Footer_Rooms");
         Player.Wait(0.5, 0.1);
 
-        Assert.Equal((false, false, true), (Player.Shows<BattleHubPanel>(), Player.Shows<WeaponUpgradableCurrencyPanel>(), Player.Shows<GeneratorUpgradableCurrencyPanel>()));
+        Assert.Equal((false, false, false), (Player.Shows<BattleHubPanel>(), Player.Shows<WeaponUpgradableCurrencyPanel>(), Player.Shows<GeneratorUpgradableCurrencyPanel>()));
         Assert.Empty(Player.Errors);
     }
 

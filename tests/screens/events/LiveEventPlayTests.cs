@@ -199,8 +199,16 @@ public sealed class LiveEventPlayTests : IDisposable
 
     private void Press(string button)
     {
-        _player.WaitUntil(() => _player.Look().Find(button) is { Hindrance: null }, what: button);
+        _player.WaitUntil(IsFree, what: button);
         _player.Tap(button);
+
+        bool IsFree()
+        {
+            // An offer takes any quiet second.
+            if (Find<PromoFullscreenPanel>() is var offer && offer.IsBeingPresented())
+                _player.Host.Run(offer.Hide);
+            return _player.Look().Find(button) is { Hindrance: null };
+        }
     }
 
     private void Sail(string button)

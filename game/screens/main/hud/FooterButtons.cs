@@ -104,8 +104,8 @@ public class CharacterButton : FooterButton
 /// <summary>The middle tab opens the rooms. Under another tab's screen it is the way back to the tower.</summary>
 public class GeneratorButton : FooterButton
 {
-    /// <summary>The tab whose screen a press closes, if any.</summary>
-    public FooterButton? LeadsBackFrom
+    /// <summary>Whether a press closes what the other tabs have opened.</summary>
+    public bool LeadsBack
     {
         get;
         set
@@ -118,14 +118,14 @@ public class GeneratorButton : FooterButton
     }
 
     protected override bool CanUpgrade =>
-        LeadsBackFrom is null && PanelManager.Instance?.TryGetPanel<GeneratorUpgradableCurrencyPanel>()?.UpgradesAvailable == true;
+        !LeadsBack && PanelManager.Instance?.TryGetPanel<GeneratorUpgradableCurrencyPanel>()?.UpgradesAvailable == true;
 
     public override bool Opens(IPanel panel) => panel is GeneratorUpgradableCurrencyPanel;
 
     protected override void OnClick()
     {
-        if (LeadsBackFrom is { } open)
-            open.InvokeOnClickedActions();
+        if (LeadsBack)
+            Object.FindAbove<HudPanel>()?.CloseHUDNavigationPanels();
         else
             base.OnClick();
     }

@@ -52,7 +52,7 @@ public class FooterLights : Component
     {
         var open = Array.Find(tabs, static tab => PanelManager.Instance?.GetActivePanels().Exists(tab.Opens) == true);
         var leadsBack = open is not null && open != home;
-        home?.LeadsBackFrom = leadsBack ? open : null;
+        home?.LeadsBack = leadsBack;
         foreach (var tab in tabs)
             tab.IsLit = tab == open;
         if (homeIcon is not null)

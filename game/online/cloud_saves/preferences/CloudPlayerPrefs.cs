@@ -99,7 +99,7 @@ public static class CloudPlayerPrefUtils
     }
 
     /// <summary>Neither is an error: every new player has preferences that are missing or empty.</summary>
-    public static void LogCloudPlayerPrefStatus(CloudPlayerPrefStatus status, string key) => Log.Warning(
+    public static void LogCloudPlayerPrefStatus(CloudPlayerPrefStatus status, string key) => Log.Detail(
         $"[RemotePlayerPrefUtils] Error: Tried to create a cloud player pref with key {key} that {(status == CloudPlayerPrefStatus.INVALID_KEY ? "does not exist" : "is an invalid type")}.");
 
     public static bool CanOverWriteLocalPlayerPref(CloudPlayerPref pref) => WriterOf(pref) is not null;

@@ -101,7 +101,11 @@ internal sealed class DrawTree
                 case RectMask or SpriteMask:
                     mask = component;
                     break;
-                case SortingGroup sorting when !scope.IsOnCanvas:
+                case SortingGroup when scope.IsOnCanvas && !scope.IsSortedOnCanvas:
+                    group = Open(ref scope, SortingLayers.Default, 0, 0, scope.Target);
+                    scope.IsSortedOnCanvas = true;
+                    break;
+                case SortingGroup sorting:
                     group = Open(ref scope, sorting.SortingLayer, sorting.SortingOrder, scope.Depth, scope.Target);
                     break;
                 case Canvas canvas:
@@ -129,6 +133,7 @@ internal sealed class DrawTree
         if (scope.IsOnCanvas)
         {
             scope.Effects = DrawScope.Without<StillGroup>(scope.Effects);
+            scope.IsSortedOnCanvas = false;
             return Open(ref scope, canvas.SortingLayer, canvas.SortingOrder, scope.CanvasDepth, Roots);
         }
         scope.IsOnCanvas = true;
@@ -148,7 +153,7 @@ internal sealed class DrawTree
 
     private void Add(Visual visual, in Scope scope)
     {
-        var sorted = scope.IsOnCanvas ? null : visual as WorldVisual;
+        var sorted = scope.IsOnCanvas && !scope.IsSortedOnCanvas ? null : visual as WorldVisual;
         var node = sorted is null
             ? Take(scope, 0, 0, 0)
             : Take(scope, SortingLayers.IndexOf(sorted.SortingLayer), sorted.SortingOrder, scope.Depth);
@@ -182,6 +187,7 @@ internal sealed class DrawTree
         public DrawLayers Layer;
         public float Depth;
         public bool IsOnCanvas;
+        public bool IsSortedOnCanvas;
         public bool IsOnScreen;
         public Camera? Camera;
         public float PixelSize;

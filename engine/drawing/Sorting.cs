@@ -29,7 +29,10 @@ public static class SortingLayers
     }
 }
 
-/// <summary>Sorts everything below its object as one thing among the others of its layer.</summary>
+/// <summary>
+/// Sorts everything below its object as one thing among the others of its layer. On a canvas it keeps its place in the tree, and what
+/// lies below it is sorted as in the world.
+/// </summary>
 public class SortingGroup : Component
 {
     [Stored] private string _sortingLayer = SortingLayers.Default;

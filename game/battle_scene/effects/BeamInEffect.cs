@@ -4,7 +4,7 @@ using System.Numerics;
 namespace Vessick.Presentation;
 
 /// <summary>A figure comes down in a beam of light, or leaves in one. The effect's object is active only while it plays.</summary>
-public class BeamInEffect : Component
+public class BeamInEffect : Component, ICombatEffect
 {
     private const string shutter = "_Shutter";
 

@@ -66,6 +66,19 @@ public sealed class WorldDrawingTests : IDisposable
     }
 
     [Fact]
+    public void On_a_canvas_a_sorting_group_sorts_what_it_holds_and_keeps_its_place_in_the_tree()
+    {
+        var canvas = _stage.Canvas().Object;
+        var group = _stage.Host.Run(() => new SceneObject("group", canvas).Add<SortingGroup>().Object);
+        var first = _stage.Block(Stage.Green, group);
+        _stage.Block(Stage.Red, group);
+        _stage.Host.Run(() => first.SortingOrder = 1);
+        Stage.AssertLike(Stage.Green, _stage.LookAtMiddle());
+        _stage.Square(canvas, Stage.Blue);
+        Stage.AssertLike(Stage.Blue, _stage.LookAtMiddle());
+    }
+
+    [Fact]
     public void A_second_camera_shows_its_own_layer_through_full_screen_passes()
     {
         var world = _stage.Camera();

@@ -2,11 +2,10 @@ using System.Numerics;
 
 namespace Vessick.Presentation;
 
-/// <summary>One hand at work in its room.</summary>
+/// <summary>One hand in its room.</summary>
 public class WorkerRepresentation : Component, IWorldRepresentation
 {
     [Stored] public Skeleton? animator;
-    [Stored] public ClipPlayer? beam;
 
     public IUpgradeableCurrency? UpgradeableCurrency { get; set; }
 
@@ -25,7 +24,7 @@ public class WorkerRepresentation : Component, IWorldRepresentation
         var arrives = active && Active && !Object.Active;
         Object.Active = active && Active;
         if (arrives)
-            Arrive();
+            Get<GarvanCombatCharacter>()?.BeamIn();
     }
 
     public virtual void SetAnchor(UpgradeableCurrencyAnchor anchor)
@@ -41,20 +40,7 @@ public class WorkerRepresentation : Component, IWorldRepresentation
             animator.SortingOrder = order;
     }
 
-    public void Cheer() => PlayAndWorkOn("victory");
-
-    /// <summary>Falls out of a beam of light, and sets to work.</summary>
-    private void Arrive()
-    {
-        beam?.Play();
-        PlayAndWorkOn("beamIn");
-    }
-
-    private void PlayAndWorkOn(string animation)
-    {
-        if (animator?.Set(animation, loop: false) is not null)
-            animator.Queue("work", loop: true);
-    }
+    public void Cheer() => Get<GarvanCombatCharacter>()?.Cheer();
 }
 
 /// <summary>Makes the hands of one room from their templates and puts each in its place.</summary>

@@ -108,20 +108,7 @@ public class GeneratorWorkers : ISimulatorListener, IWorkerListener,
     }
 }
 
-/// <summary>Where a Tenant stands in a room.</summary>
-[Record]
-public class BossAnchor
-{
-    [Stored] public SceneObject? anchor;
-
-    public void DestroyChildren()
-    {
-        for (var i = anchor?.Children.Count - 1 ?? -1; i >= 0; i--)
-            anchor!.Children[i].DestroyNow();
-    }
-}
-
-/// <summary>Sends the Tenants away when their room is put away.</summary>
+/// <summary>Sends the bosses away when their room is put away.</summary>
 [Record]
 public class GeneratorBosses : ISimulatorListener
 {
@@ -132,6 +119,6 @@ public class GeneratorBosses : ISimulatorListener
     public virtual void Cleanup(ISimulatorResponses responses)
     {
         foreach (var anchor in bossAnchors)
-            anchor.DestroyChildren();
+            anchor.Cleanup();
     }
 }

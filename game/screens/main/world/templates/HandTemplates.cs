@@ -1,24 +1,21 @@
-using System.Numerics;
-
 namespace Vessick.Presentation;
 
-/// <summary>Those who work in the rooms, each at their own pace.</summary>
+/// <summary>Those who work in the rooms, and fight for them.</summary>
 internal static class HandTemplates
 {
-    /// <summary>Figures are drawn for a height of 560; 0.95 of the room pictures' scale looks right.</summary>
-    private const float Scale = 0.95f * 284 / 560;
+    private const float Scale = 0.36f;
 
     [Template("hands/mara_quill")]
     private static SceneObject MaraQuill() => Hand("mara_quill");
 
     [Template("hands/wicklet")]
-    private static SceneObject Wicklet() => Hand("wicklet", looksLeft: true);
+    private static SceneObject Wicklet() => Hand("wicklet");
 
     [Template("hands/tobb_hask")]
     private static SceneObject TobbHask() => Hand("tobb_hask");
 
     [Template("hands/dumpling")]
-    private static SceneObject Dumpling() => Hand("dumpling", looksLeft: true);
+    private static SceneObject Dumpling() => Hand("dumpling");
 
     [Template("hands/isolde_vane")]
     private static SceneObject IsoldeVane() => Hand("isolde_vane");
@@ -30,7 +27,7 @@ internal static class HandTemplates
     private static SceneObject KorrBellamy() => Hand("korr_bellamy");
 
     [Template("hands/ding")]
-    private static SceneObject Ding() => Hand("ding", looksLeft: true);
+    private static SceneObject Ding() => Hand("ding");
 
     [Template("hands/murmur")]
     private static SceneObject Murmur() => Hand("murmur");
@@ -42,7 +39,7 @@ internal static class HandTemplates
     private static SceneObject OldBracket() => Hand("old_bracket");
 
     [Template("hands/sprocket")]
-    private static SceneObject Sprocket() => Hand("sprocket", looksLeft: true);
+    private static SceneObject Sprocket() => Hand("sprocket");
 
     [Template("hands/smudge")]
     private static SceneObject Smudge() => Hand("smudge");
@@ -56,29 +53,22 @@ internal static class HandTemplates
     [Template("hands/crumb")]
     private static SceneObject Crumb() => Hand("crumb");
 
-    private static SceneObject Hand(string id, bool looksLeft = false)
+    private static SceneObject Hand(string id)
     {
         var root = new SceneObject(id);
-        root.AddPicture("shadow").PlaceAt(0.5f, 0.5f, 0, 0, 76, 14);
-        var place = new SceneObject("Figure", root) { LocalScale = new Vector2(Scale) };
-        var figure = place.Add<Skeleton>();
-        figure.Data = Engine.Assets.System.Find("figure:" + id) as SkeletonData;
-        figure.StartAnimation = "work";
-        figure.Flip = looksLeft;
-        var representation = root.Add<WorkerRepresentation>();
-        representation.animator = figure;
-        representation.beam = AddBeam(root);
-        root.Add<GarvanCombatCharacter>().animator = figure;
-        return root;
-    }
+        var hand = root.AddFighter<GarvanCombatCharacter, MonsterCombatCharacter>(id, Scale, looksLeft: false);
+        root.Add<WorkerRepresentation>().animator = hand.animator;
+        root.Add<SortOrderReceiver>().segmentCollection = new SortOrderSegmentCollection(new SortOrderSegment(0, hand.animator.AddSortOrder()));
+        hand.audioData = FighterParts.Data<GarvanAudioData>("room_hand_sounds");
 
-    /// <summary>Teal light from above, which narrows again when somebody has come out of it.</summary>
-    private static ClipPlayer AddBeam(SceneObject root)
-    {
-        var beam = root.AddPicture("beam").PlaceAt(0.5f, 0.5f, 0, 140, 120, 300);
-        beam.KeepAspect = false;
-        beam.IsLight = true;
-        beam.Alpha = 0;
-        return beam.Object.Add<ClipPlayer>().Add(RoomMotion.Beam);
+        var slash = root.AddSwipe("slash", 0.4f, 56, 66, FighterParts.SpecialLands);
+        var speed = root.AddPop("speed-lines", 0.45f, -80, 56);
+        var shield = root.AddPop("block", 0.45f, 46, 66);
+        hand.ownColouredLayers = [slash, speed, shield];
+        hand.blockEffect = root.AddEffect(root.AddPop("hit-light", 0.3f, 36, 52));
+        hand.specialBlockEffect = root.AddEffect(shield);
+        hand.specialAttackEffect = root.AddEffect(slash);
+        hand.lungeAttackEffect = root.AddEffect(speed, slash, root.AddPop("hit-heavy", 0.35f, 92, 76).After(FighterParts.SpecialLands));
+        return root;
     }
 }

@@ -15,11 +15,6 @@ internal static class RoomMotion
     public static readonly MotionClip Flash = new MotionClip("Flash", 0.38f)
         .Move<Image>("", static (light, alpha) => light.Alpha = alpha, Ease.OutQuad, (0, 1), (0.08f, 1), (0.38f, 0));
 
-    /// <summary>A beam of light opens, and closes again.</summary>
-    public static readonly MotionClip Beam = new MotionClip("Beam", 0.8f)
-        .Move<SceneObject>("", SetWidth, Ease.OutQuad, (0, 0.1f), (0.2f, 1), (0.45f, 1), (0.8f, 0.1f))
-        .Move<Image>("", static (beam, alpha) => beam.Alpha = alpha, Ease.Linear, (0, 0), (0.1f, 1), (0.5f, 0.9f), (0.8f, 0));
-
     /// <summary>Gloamlings blink now and then.</summary>
     public static readonly MotionClip Blink = new MotionClip("Blink", 3.7f, ClipWrap.Loop)
         .Move<SceneObject>("", SetHeight, Ease.Linear, (0, 1), (2.6f, 1), (2.67f, 0.08f), (2.74f, 1), (2.9f, 1), (2.97f, 0.08f), (3.04f, 1));

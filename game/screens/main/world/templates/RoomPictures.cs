@@ -16,7 +16,7 @@ internal static class RoomPictures
 
     public static Sprite Whole(string room) => Merge(room, "back", "furniture", "front");
 
-    /// <summary>What stands behind the hands.</summary>
+    /// <summary>What stands behind the moving part.</summary>
     public static Sprite Behind(string room) => Merge(room, "back", "furniture");
 
     public static Sprite Front(string room) => Merge(room, "front");

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vessick.Presentation;
 
 /// <summary>
-/// The pictures of the rooms, 1000 by 560 in layers: dark until the room is bought, then lit, with hands at work between its furniture
-/// and what stands in front. Positions are those of the pictures, y down.
+/// The pictures of the rooms, 1000 by 560 in layers: dark until the room is bought, then lit, with a fight in front of its
+/// furniture. Positions are those of the pictures, y down.
 /// </summary>
 internal static class RoomTemplates
 {
@@ -15,45 +15,45 @@ internal static class RoomTemplates
     private static readonly Color LightOff = RoomPictures.LightOff;
 
     [Template("rooms/lamp_works")]
-    private static SceneObject LampWorks() => Room("lamp_works", new(690, 38), new(111, 51), RoomMotion.Swing(7, 2.4f), ["snib"], 330, 620);
+    private static SceneObject LampWorks() => Room("lamp_works", new(690, 38), new(111, 51), RoomMotion.Swing(7, 2.4f), ["snib"], hands: 2);
 
     [Template("rooms/soup_kitchen")]
-    private static SceneObject SoupKitchen() => Room("soup_kitchen", new(611, 222), new(38, 44), RoomMotion.Rise(36, 0.7f, 1.6f, 1.6f), ["mawk", "snib"], 330, 800)
+    private static SceneObject SoupKitchen() => Room("soup_kitchen", new(611, 222), new(38, 44), RoomMotion.Rise(36, 0.7f, 1.6f, 1.6f), ["mawk", "snib"], hands: 2)
         .Sounding("Ambience_Soup");
 
     [Template("rooms/wig_loft")]
-    private static SceneObject WigLoft() => Room("wig_loft", new(268, 380), new(52, 124), RoomMotion.Stretch(0.9f, 1.12f, 0.9f), ["snib", "wisp"], 430);
+    private static SceneObject WigLoft() => Room("wig_loft", new(268, 380), new(52, 124), RoomMotion.Stretch(0.9f, 1.12f, 0.9f), ["snib", "wisp"], hands: 1);
 
     [Template("rooms/moth_stables")]
-    private static SceneObject MothStables() => Room("moth_stables", new(494, 300), new(93, 68), RoomMotion.Flutter(60, 26, 4.2f), ["mawk", "wisp"], 330);
+    private static SceneObject MothStables() => Room("moth_stables", new(494, 300), new(93, 68), RoomMotion.Flutter(60, 26, 4.2f), ["mawk", "wisp"], hands: 1);
 
     [Template("rooms/storm_pantry")]
-    private static SceneObject StormPantry() => Room("storm_pantry", new(500, 200), new(81, 81), RoomMotion.Spark(2.2f), ["bulwark", "snib"], 330, 700);
+    private static SceneObject StormPantry() => Room("storm_pantry", new(500, 200), new(81, 81), RoomMotion.Spark(2.2f), ["bulwark", "snib"], hands: 2);
 
     [Template("rooms/echo_library")]
-    private static SceneObject EchoLibrary() => Room("echo_library", new(522, 92), new(80, 80), RoomMotion.Rise(0, 0.5f, 1.5f, 1.4f), ["thresher", "snib"], 345);
+    private static SceneObject EchoLibrary() => Room("echo_library", new(522, 92), new(80, 80), RoomMotion.Rise(0, 0.5f, 1.5f, 1.4f), ["thresher", "snib"], hands: 1);
 
     [Template("rooms/cloud_laundry")]
-    private static SceneObject CloudLaundry() => Room("cloud_laundry", new(322, 266), new(67, 47), RoomMotion.Flutter(15, 6, 3), ["mawk", "snib"], 600);
+    private static SceneObject CloudLaundry() => Room("cloud_laundry", new(322, 266), new(67, 47), RoomMotion.Flutter(15, 6, 3), ["mawk", "snib"], hands: 1);
 
     [Template("rooms/clock_repair")]
-    private static SceneObject ClockRepair() => Room("clock_repair", new(700, 140), new(77, 77), RoomMotion.Turn(6), ["tallow", "thresher"], 330, 700)
+    private static SceneObject ClockRepair() => Room("clock_repair", new(700, 140), new(77, 77), RoomMotion.Turn(6), ["tallow", "thresher"], hands: 2)
         .Sounding("Ambience_Clocks");
 
     [Template("rooms/chimney_market")]
-    private static SceneObject ChimneyMarket() => Room("chimney_market", new(690, 30), new(46, 8), RoomMotion.Stretch(1, 1.14f, 1.2f), ["bulwark", "tallow"], 400);
+    private static SceneObject ChimneyMarket() => Room("chimney_market", new(690, 30), new(46, 8), RoomMotion.Stretch(1, 1.14f, 1.2f), ["bulwark", "tallow"], hands: 1);
 
     [Template("rooms/sail_loft")]
-    private static SceneObject SailLoft() => Room("sail_loft", new(600, 62), new(62, 8), RoomMotion.Swing(6, 3), ["wisp", "thresher"], 400);
+    private static SceneObject SailLoft() => Room("sail_loft", new(600, 62), new(62, 8), RoomMotion.Swing(6, 3), ["wisp", "thresher"], hands: 1);
 
     [Template("rooms/map_room")]
-    private static SceneObject MapRoom() => Room("map_room", new(604, 104), new(14, 34), RoomMotion.Waver(70, -40, 120, 10), ["tallow", "mawk"], 400);
+    private static SceneObject MapRoom() => Room("map_room", new(604, 104), new(14, 34), RoomMotion.Waver(70, -40, 120, 10), ["tallow", "mawk"], hands: 1);
 
     [Template("rooms/star_bakery")]
-    private static SceneObject StarBakery() => Room("star_bakery", new(690, 96), new(44, 44), RoomMotion.Rise(28, 1, 1, 2, -36), ["bulwark", "wisp"], 400);
+    private static SceneObject StarBakery() => Room("star_bakery", new(690, 96), new(44, 44), RoomMotion.Rise(28, 1, 1, 2, -36), ["bulwark", "wisp"], hands: 1);
 
-    /// <summary>Hands stand at the given places between the furniture and what is in front.</summary>
-    public static SceneObject Room(string name, Vector2 movingAt, Vector2 movingPivot, MotionClip motion, string[] gloamlings, params float[] hands)
+    /// <summary>With hands the room has a fight: the first of its Gloamlings is the big one, the last gives the grunts.</summary>
+    public static SceneObject Room(string name, Vector2 movingAt, Vector2 movingPivot, MotionClip motion, string[] gloamlings, int hands = 0)
     {
         var root = new SceneObject(name);
         root.Add<Box>().Size = new Vector2(Width, 284);
@@ -67,9 +67,9 @@ internal static class RoomTemplates
         dark.Material = unlit;
         var lit = Sprite(new SceneObject("Lit", window), RoomPictures.Behind(name));
         var moving = AddMoving(window, name, movingAt, movingPivot, motion);
-        var places = Array.ConvertAll(hands, x => new SceneObject("Hand", window) { LocalPosition = At(x, FloorLine) });
         var front = Sprite(new SceneObject("Front", window), RoomPictures.Front(name));
         lit.Alpha = front.Alpha = 0;
+        var places = hands > 0 ? RoomFight.AddTo(window, simulator, gloamlings[0], gloamlings[^1], hands) : [];
 
         simulator.purchaseVfx.inActiveGeneratorSprite = dark;
         simulator.purchaseVfx.activeGeneratorSprite = lit;
@@ -137,7 +137,7 @@ internal static class RoomTemplates
         anchors.maxUpgradeEffectLocalPositionX = (Width - RoomEffects.UpgradeWidth) / 2;
         var area = root.Add<WorkerAreaGroup>();
         area.anchorContainer = anchors;
-        simulator.workers.workerAreaGroup = area;
+        simulator.workers.workerAreaGroup = simulator.collectionCombatSequence.workerAreaGroup = simulator.automationCombatSequence.workerAreaGroup = area;
     }
 
     private static SceneObject AddMoving(SceneObject window, string name, Vector2 at, Vector2 pivot, MotionClip motion)

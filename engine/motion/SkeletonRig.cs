@@ -58,7 +58,14 @@ internal sealed class SkeletonRig
 
     public SkeletonAnimation? Find(string animation) => _animations.GetValueOrDefault(animation);
 
-    public int BoneIndex(string name) => Array.FindIndex(Bones, bone => bone.Name == name);
+    /// <summary>Asked in every frame by whatever follows a bone.</summary>
+    public int BoneIndex(string name)
+    {
+        for (var i = 0; i < Bones.Length; i++)
+            if (Bones[i].Name == name)
+                return i;
+        return -1;
+    }
 
     public int SlotIndex(string name) => Array.FindIndex(Slots, slot => slot.Name == name);
 }

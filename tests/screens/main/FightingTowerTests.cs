@@ -1,5 +1,5 @@
-using Headless;
-using Marrowby.UI;
+using System.Numerics;
+using Tests.EngineLayer;
 using Vessick.Presentation;
 
 namespace Tests.Screens.Main;
@@ -7,25 +7,39 @@ namespace Tests.Screens.Main;
 public sealed class FightingTowerTests
 {
     [Fact]
-    public void Only_rooms_in_sight_fight_and_they_are_heard_sparingly_and_not_below_a_panel()
+    public void Fights_cost_little_are_heard_sparingly_and_not_at_all_out_of_sight_or_below_a_panel()
     {
-        using var tower = new PlayedTower(height: 720);
+        using var tower = new PlayedTower();
         var player = tower.Player;
-        BusyTower.Reach(player);
-        player.SkipGreetings();
-        var fights = tower.Views.Select(view => view.generatorSimulator!.automationTransition.automationAttackSequence!).ToList();
-        player.Wait(3, 0.1);
-        Assert.All(fights, fight => Assert.True(fight.IsDue));
-        Assert.InRange(fights.Count(fight => fight.IsActiveAndEnabled), 2, fights.Count - 1);
+        tower.Have(1e4);
+        player.Host.Run(tower.Room(1).Buy);
+        player.Host.Run(tower.Room(2).Buy);
+        player.Wait(10, 0.1);
+        var fights = tower.Views[..2].Select(view => view.generatorSimulator!.automationTransition.collectionAttackSequence!).ToList();
+        // Only a blow takes a few bytes; the frames between take none.
+        Assert.Equal(0, Allocated.By(() => player.Step(6)));
 
+        fights.ForEach(fight => (fight.minAttackInterval, fight.maxAttackInterval) = (0.45f, 0.5f));
         var starts = Listen(10);
-        Assert.True(starts.Count > 10);
+        Assert.True(starts.Count > 20);
         Assert.All(starts.Zip(starts.Skip(FightSounds.MostInASecond)), pair => Assert.True(pair.Second - pair.First >= 0.99));
 
-        player.Open(nameof(QuitPanel));
+        Lift(12);
+        Assert.All(fights, fight => Assert.False(fight.IsActiveAndEnabled));
+        Assert.Empty(Listen(2));
+        Lift(-12);
+        Assert.NotEmpty(Listen(2));
+
+        player.Open("QuitPanel");
         player.Wait(0.5, 0.1);
-        Assert.Empty(Listen(4));
+        Assert.Empty(Listen(2));
         Assert.Empty(player.Errors);
+
+        void Lift(float units)
+        {
+            player.Host.Run(() => Array.ForEach(tower.Views, view => view.Object.Position += new Vector2(0, units)));
+            player.Step();
+        }
 
         List<double> Listen(double seconds)
         {

@@ -133,7 +133,8 @@ public sealed class SoundWalkTests
         Assert.Equal(file.Length - 44, BitConverter.ToInt32(file, 40));
     }
 
-    private static string Heard(Player player) => Names(player, static heard => !heard.IsPress);
+    /// <summary>Without the rooms' fights, which are heard whenever they like.</summary>
+    private static string Heard(Player player) => Names(player, static heard => !heard.IsPress && !heard.Name.StartsWith("Tower_", StringComparison.Ordinal));
 
     private static string Music(Player player) => Names(player, static heard => heard.Name is Ears.Cut or Ears.Silence || heard.Name.StartsWith("BGM", StringComparison.Ordinal));
 

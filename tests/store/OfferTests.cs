@@ -143,20 +143,56 @@ public sealed class OfferTests
     }
 
     [Fact]
-    public void The_prizes_of_a_live_event_bring_its_offer()
+    public void A_live_event_has_its_own_prices_and_offers_for_its_prizes_and_its_hours()
     {
         using var player = Shopper.New();
         player.GoToEpisode(6);
         player.SkipGreetings();
+        // At Monday noon the Lighthouse has been open for less than a day.
+        var records = Progression.Tower.Read<IStaticData[]>("""
+            [{"$type": "TimedOfferFromEventStartOfferConditionData", "id": "at_once", "hoursToTrigger": 0, "targetStage": "lh_stage_1"},
+             {"$type": "TimedOfferFromEventStartOfferConditionData", "id": "next_day", "hoursToTrigger": 24, "targetStage": "lh_stage_1"},
+             {"$type": "GameCurrencyOfferData", "id": "early", "activationConditionId": "at_once"},
+             {"$type": "GameCurrencyOfferData", "id": "late", "activationConditionId": "next_day"}]
+            """);
+        player.Host.Run(() => player.Get<IDataLoaderService>().LoadData(records));
         player.Press("EventEnter", "EventStart");
         player.WaitForLoad();
         player.SkipGreetings();
         Assert.False(player.Reads("11h 59m"));
+        Assert.Equal((true, false), (player.Get<IOffer>("early").IsTriggered(), player.Get<IOffer>("late").IsTriggered()));
+
+        player.Have(27, Towers.Prisms);
+        var shells = player.Owns("lh_currency_soft");
+        player.OpenStore(StoreItem.SoftCurrency);
+        player.Press("BuyCurrencyButton_lh_currency_soft_150", "PurchaseConfirm");
+        Assert.Equal((0, shells + 150), (player.Owns(Towers.Prisms), player.Owns("lh_currency_soft")));
+        Assert.True(player.Shows<PurchaseSuccessPanel>());
+        player.CloseAll();
 
         player.Have(1e14, "lh_currency_game");
         player.Wait(3, 0.1);
         player.SkipGreetings();
         player.WaitUntil(() => player.Reads("11h 5"), 120, "the offer");
+        player.Skip(TimeSpan.FromDays(1));
+        Assert.True(player.Get<IOffer>("late").IsTriggered());
         Assert.Empty(player.Errors);
+    }
+
+    [Fact]
+    public void A_cutscene_brings_its_offer_when_it_has_been_seen_to_its_end()
+    {
+        using var player = Shopper.New();
+        var records = Progression.Tower.Read<IStaticData[]>("""
+            [{"$type": "StorySequenceCompleteOfferConditionData", "id": "seen", "targetStorySequence": "Ep002_01_Landing"},
+             {"$type": "GameCurrencyOfferData", "id": "afterwards", "activationConditionId": "seen"}]
+            """);
+        player.Host.Run(() => player.Get<IDataLoaderService>().LoadData(records));
+        player.SeesStory = true;
+        player.GoToEpisode(2);
+        player.Step();
+        Assert.False(player.Get<IOffer>("afterwards").IsTriggered());
+        Assert.Contains("Ep002_01_Landing", player.LeafThrough());
+        Assert.True(player.Get<IOffer>("afterwards").IsTriggered());
     }
 }

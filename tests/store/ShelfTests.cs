@@ -1,7 +1,9 @@
 using Headless;
 using Plovent.Framework;
 using Plovent.Implementation;
+using Services;
 using Tests.Headless;
+using Vessick.Offers;
 using Vessick.Presentation;
 
 namespace Tests.Store;
@@ -44,6 +46,46 @@ public sealed class ShelfTests : IDisposable
         _player.Wait(1, 0.1);
         Assert.All(Hand, static view => Assert.Equal("10", view.costText.Text));
         Assert.True(_player.Reads("23h 59m"));
+        Assert.Empty(_player.Errors);
+    }
+
+    [Fact]
+    public void A_hand_and_an_offer_from_a_clock_that_was_ahead_last_no_longer_than_any_other()
+    {
+        _player.Own("gen01");
+        StartWithClockMoved(365);
+        _player.Host.Run(_player.Get<IOffer>("mg_offer_starter").SetTriggered);
+        StartWithClockMoved(-365);
+
+        var (timers, offer) = (_player.Get<ITimerService>(), _player.Get<IOffer>("mg_offer_starter"));
+        Assert.InRange((offer.OfferEndTime - timers.gameTime).TotalHours, 47.9, 48);
+        Assert.All(timers.timerListeners.OfType<Countdown>(), wait => Assert.True(wait.timerSubscription!.endTimestamp <= TimerUtil.ToTimestamp(offer.OfferEndTime)));
+
+        // The weapons' hand has had nothing to deal, and still waits for its first day.
+        var weapons = new PurchaseableUpgradeableCurrencySavedData("BattleStorePurchaseableCurrencyGroup_mg_stage001");
+        _player.Host.Run(() => weapons.Inject(_player.Container!));
+        Assert.False(weapons.IsPeriodRunning);
+
+        void StartWithClockMoved(int days)
+        {
+            _player.Host.Part<LocalBackend>().JumpClock(TimeSpan.FromDays(days));
+            _player.Restart();
+            _player.WaitForTower();
+        }
+    }
+
+    [Fact]
+    public void The_battle_store_sells_medals_and_weapons()
+    {
+        _player.Have(1, "mg_battle_weapon_01");
+        _player.Have(20, Towers.Prisms);
+        _player.Have(20, Shopper.Cogs);
+        _player.CloseAll();
+        _player.Host.Run(() => _player.Host.Scenes.Find<BattleStorePanel>()!.Show());
+        _player.Wait(1, 0.1);
+        _player.Press("Buy", "BuyCurrencyButton_shrd_currency_battle_100", "PurchaseConfirm");
+        Assert.Equal((0, 0, 100, 2), (_player.Owns(Towers.Prisms), _player.Owns(Shopper.Cogs), _player.Owns("shrd_currency_battle"), _player.Owns("mg_battle_weapon_01")));
+        Assert.True(_player.Shows<PurchaseSuccessPanel>());
         Assert.Empty(_player.Errors);
     }
 

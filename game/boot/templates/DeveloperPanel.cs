@@ -30,6 +30,7 @@ public class DeveloperPanel : Component
         ServerRows.AddTo(this);
         StoreRows.AddTo(this);
         CollectorRows.AddTo(this);
+        EventRows.AddTo(this);
         AdRows.AddTo(this);
         _panel.Get<Box>()!.Place(20, 300, 1040, 36 + (_rows.Count + 1) / 2 * (RowHeight + 12));
     }

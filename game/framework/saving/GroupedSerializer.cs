@@ -221,7 +221,7 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
         }
     }
 
-    /// <summary>Before the first record is handed out: when one group is beyond repair, all go back to the backup.</summary>
+    /// <summary>Before the first record is handed out: when one group is beyond repair, all go back to the backup. The emptied files of old live events go.</summary>
     private void CheckFiles()
     {
         _areFilesChecked = true;
@@ -238,6 +238,13 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
         else if (isIndexLost)
         {
             RebuildIndex();
+        }
+        else
+        {
+            // While the backup holds records of a live event, its missing file would pass for a loss.
+            foreach (var eventId in SaveGroupFile.StoredIds(_saveFileManager).Except(_allMainGameSaveDataGroupIds))
+                if (kept?.GetValueOrDefault(eventId) is not { Count: > 0 })
+                    SaveGroupFile.DeleteIfEmpty(eventId, _saveFileManager);
         }
     }
 

@@ -46,6 +46,15 @@ internal static class SaveGroupFile
 
     public static bool IsBeyondRepair(string groupId, ISaveFileManager saveFileManager) => FirstWhole(groupId, saveFileManager) is null;
 
+    /// <summary>The twin goes first: left alone by a kill, it would be taken for what remains of a damaged file.</summary>
+    public static void DeleteIfEmpty(string groupId, ISaveFileManager saveFileManager)
+    {
+        if (FirstWhole(groupId, saveFileManager) is not (".bin", { version: SaveDataGroupWrapper.VERSION, data.Count: 0 }))
+            return;
+        saveFileManager.Delete(groupId, ".json");
+        saveFileManager.Delete(groupId, ".bin");
+    }
+
     /// <summary>
     /// None when nothing was ever stored. A file that was stored once and cannot be read in any form is an error: to start
     /// over would write over what may still be rescued.

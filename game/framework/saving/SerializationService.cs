@@ -96,7 +96,11 @@ public class SerializationService : IService, ITimerListener
         else if (contentId == _userSavedData.contentInstanceId)
             PloventLog.LogException(new InvalidOperationException("Cannot delete content specific ISavedData in the current IContent."));
         else
-            Try(_ => _serializedDataCache.TryDelete(contentId));
+            Try(_ =>
+            {
+                (_userSavedData as UserSavedData)?.ForgetLastActivityTime(contentId);
+                _serializedDataCache.TryDelete(contentId);
+            });
     }
 
     /// <summary>

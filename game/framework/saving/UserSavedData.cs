@@ -73,6 +73,15 @@ public class UserSavedData : IUserSavedData, ISavedData, IInjectable
         Save();
     }
 
+    /// <summary>A content whose records are deleted was never played.</summary>
+    public virtual void ForgetLastActivityTime(string contentId)
+    {
+        if (!Array.Exists(_lastActivityTimes, entry => entry.contentId == contentId))
+            return;
+        _lastActivityTimes = Array.FindAll(_lastActivityTimes, entry => entry.contentId != contentId);
+        Save();
+    }
+
     public virtual void Save()
     {
         _timeModified = _timerService.gameTimestamp;

@@ -7,7 +7,7 @@ namespace Plovent.Implementation;
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class WaitStartAttribute : Attribute;
 
-/// <summary>Marks the field of a saved record that holds when a wait ends. Dates that the server sets are no such ends.</summary>
+/// <summary>Marks the field of a saved record that holds when a wait ends. Dates that the server sets are no such ends; the last date of all stands for never.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class WaitEndAttribute : Attribute;
 
@@ -29,7 +29,7 @@ internal static class SavedWaits
             return false;
         foreach (var start in starts.Where(start => Read(start) > present))
             Write(start, present);
-        foreach (var end in ends.Where(end => Read(end) > present))
+        foreach (var end in ends.Where(end => Read(end) > present && Read(end) < TimerUtil.maxTimestamp))
             Write(end, Math.Max(present, Read(end) - (latest - present)));
         return true;
 

@@ -9,6 +9,11 @@ public class EventContent(string instanceId, string staticDataId) : Content(inst
     public IMilestone[] milestones { get; private set; } = [];
     public IEventSettings? eventSettings { get; private set; }
 
+    /// <summary>The one that counts now; none once all are reached or the event is over.</summary>
+    public IMilestone? activeMilestone => GetCurrentMilestone() is { isActive: true } milestone ? milestone : null;
+
+    public IContentSavedData eventContentSavedData => contentSavedData;
+
     public override void Inject(IResolver resolver)
     {
         base.Inject(resolver);
@@ -98,6 +103,8 @@ public class StandardEventContent(string instanceId, string staticDataId) : Even
 
     public IStandardContentData standardContentData { get; private set; } = null!;
     public IStandardContentSavedData standardContentSavedData { get; private set; } = null!;
+
+    public IStandardContentSavedData standardEventContentSavedData => standardContentSavedData;
     public IExchangeRateMultiplier? softCurrencyMissingResourcesMultiplier => _standardContentFeatures.softCurrencyMissingResourcesMultiplier;
     public IExchangeRateMultiplier? upgradeableCurrencyMissingResourcesMultiplier => _standardContentFeatures.upgradeableCurrencyMissingResourcesMultiplier;
     public ICollectorEntity[] collectorEntities => _standardContentFeatures.collectorEntities;

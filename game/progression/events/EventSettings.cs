@@ -5,6 +5,7 @@ public class EventSettings(string instance, string staticData) : IEventSettings
 {
     private IActionService _actionService = null!;
     private ITimerService _timerService = null!;
+    private IEntityResolver _entityResolver = null!;
     private string[]? _leaderboardRewardIds;
 
     public string instanceId => instance;
@@ -21,6 +22,7 @@ public class EventSettings(string instance, string staticData) : IEventSettings
         eventSettingsSavedData = resolver.Resolve<IEventSettingsSavedData>(instanceId);
         _actionService = resolver.Resolve<IActionService>();
         _timerService = resolver.Resolve<ITimerService>();
+        _entityResolver = resolver.Resolve<IEntityResolver>();
     }
 
     public void Initialize()
@@ -35,6 +37,7 @@ public class EventSettings(string instance, string staticData) : IEventSettings
         eventSettingsSavedData = null!;
         _actionService = null!;
         _timerService = null!;
+        _entityResolver = null!;
     }
 
     public void StartEvent(long startTimestamp, long endTimestamp)
@@ -60,8 +63,9 @@ public class EventSettings(string instance, string staticData) : IEventSettings
             Dispatch<SetEventEndTimeStateAction>(timestamp);
     }
 
-    public bool CanCompleteMilestone(IMilestone? milestone) =>
-        milestone is not null && Array.Exists(eventSettingsData.milestoneRewards, pair => pair.milestoneId == milestone.staticDataId);
+    public bool CanCompleteMilestone(IMilestone? milestone) => milestone is not null && CanCompleteMilestone(milestone.staticDataId);
+
+    public bool CanCompleteMilestone(string milestoneId) => Array.Exists(eventSettingsData.milestoneRewards, pair => pair.milestoneId == milestoneId);
 
     public MilestoneCompletionInfo? GetMilestoneCompletionInfo(string milestoneId) =>
         Array.Find(eventSettingsSavedData.milestoneCompletionInfo, info => info.milestoneId == milestoneId);
@@ -82,6 +86,9 @@ public class EventSettings(string instance, string staticData) : IEventSettings
         action.Initialize(this, milestone, timestamp);
         _actionService.Dispatch(action, milestone);
     }
+
+    /// <summary>The milestone must be loaded, as it is inside its event.</summary>
+    public void SetMilestoneCompletionTime(string milestoneId, long timestamp) => SetMilestoneCompletionTime(_entityResolver.Resolve<IMilestone>(milestoneId), timestamp);
 
     /// <summary>What the milestones pay that were reached, and on request those that the rooms would have reached alone by the end.</summary>
     public string[] GetMilestoneRewardIds(bool includeProjectedTime) =>

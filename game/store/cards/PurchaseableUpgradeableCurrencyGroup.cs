@@ -25,7 +25,6 @@ public class PurchaseableUpgradeableCurrencyGroup : IdleGameEntityGroup<ICurrenc
     {
         _currentPurchaseSaveData = new PurchaseableUpgradeableCurrencySavedData(saveDataId);
         _currentPurchaseSaveData.Inject(_resolver!);
-        _currentPurchaseSaveData.EndWithin(Period);
     }
 
     public void SetActiveStage(IStage stage) => UpgradeableCurrencyPoolManager!.ConfigureForStage(stage.instanceId);

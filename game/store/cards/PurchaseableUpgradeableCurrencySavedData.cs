@@ -14,7 +14,7 @@ public class PurchaseableUpgradeableCurrencySavedData : BaseSavedData
     private static readonly long NoRenewal = TimerUtil.maxTimestamp;
 
     [Stored] private List<PurchaseableUpgradeableCurrencyCounter> purchaseCount = [];
-    [Stored] private long nextRefreshTimestamp = NoRenewal;
+    [Stored, WaitEnd] private long nextRefreshTimestamp = NoRenewal;
     [Stored] private string[] lastActiveUpgradeableCurrencyIds = [];
 
     public PurchaseableUpgradeableCurrencySavedData() { }
@@ -48,15 +48,6 @@ public class PurchaseableUpgradeableCurrencySavedData : BaseSavedData
     {
         (purchaseCount, nextRefreshTimestamp) = ([], timerService.gameTimestamp + milliseconds);
         LastActiveUpgradeableCurrencyIds = [];
-    }
-
-    /// <summary>A hand that was dealt under a clock set ahead lasts no longer than any other.</summary>
-    public void EndWithin(long milliseconds)
-    {
-        if (!IsPeriodRunning || nextRefreshTimestamp <= timerService.gameTimestamp + milliseconds)
-            return;
-        nextRefreshTimestamp = timerService.gameTimestamp + milliseconds;
-        Save();
     }
 
     public override void Reset()

@@ -1,12 +1,5 @@
 namespace Vessick.Offers;
 
-public interface IOfferConditionData : IEntityData;
-
-public interface IStageSpecificOfferConditionData : IOfferConditionData
-{
-    string TargetStage { get; }
-}
-
 public abstract class OfferConditionData : IOfferConditionData
 {
     [Stored] private string _id = "";
@@ -28,7 +21,7 @@ public abstract class OfferConditionDataAsset<T> : RecordAsset<T> where T : Offe
 
 /// <summary>A room is bought; it is named by its card.</summary>
 [Record]
-public class GeneratorPurchaseOfferConditionData : StageSpecificOfferConditionData
+public class GeneratorPurchaseOfferConditionData : StageSpecificOfferConditionData, IGeneratorPurchaseOfferConditionData
 {
     [Stored, GuidReference(typeof(IUpgradeableCurrencyData))] private string _generatorId = "";
 
@@ -42,7 +35,7 @@ public class GeneratorPurchaseOfferConditionDataAsset : OfferConditionDataAsset<
 
 /// <summary>A goal is claimed.</summary>
 [Record]
-public class GoalCompleteOfferConditionData : StageSpecificOfferConditionData
+public class GoalCompleteOfferConditionData : StageSpecificOfferConditionData, IGoalCompleteOfferConditionData
 {
     [Stored, GuidReference(typeof(IGoalData))] private string _goalId = "";
 
@@ -56,7 +49,7 @@ public class GoalCompleteOfferConditionDataAsset : OfferConditionDataAsset<GoalC
 
 /// <summary>A milestone of an event, counted from 1, or a later one is reached.</summary>
 [Record]
-public class MilestoneStartOfferConditionData : StageSpecificOfferConditionData
+public class MilestoneStartOfferConditionData : StageSpecificOfferConditionData, IMilestoneStartOfferConditionData
 {
     [Stored] private int _milestoneNumber;
 
@@ -80,7 +73,7 @@ public class StageStartOfferConditionDataAsset : OfferConditionDataAsset<StageSt
 
 /// <summary>A cutscene is over.</summary>
 [Record]
-public class StorySequenceCompleteOfferConditionData : OfferConditionData
+public class StorySequenceCompleteOfferConditionData : OfferConditionData, IStorySequenceCompleteOfferConditionData
 {
     [Stored] private string _targetStorySequence = "";
 
@@ -94,7 +87,7 @@ public class StorySequenceCompleteOfferConditionDataAsset : OfferConditionDataAs
 
 /// <summary>A date has come.</summary>
 [Record]
-public class TimedOfferConditionData : OfferConditionData
+public class TimedOfferConditionData : OfferConditionData, ITimedOfferConditionData
 {
     [Stored] private string _activationDateTime = "";
 
@@ -108,7 +101,7 @@ public class TimedOfferConditionDataAsset : OfferConditionDataAsset<TimedOfferCo
 
 /// <summary>An event has run for some hours.</summary>
 [Record]
-public class TimedOfferFromEventStartOfferConditionData : StageSpecificOfferConditionData
+public class TimedOfferFromEventStartOfferConditionData : StageSpecificOfferConditionData, ITimedOfferFromEventStartOfferConditionData
 {
     [Stored] private int _hoursToTrigger;
 
@@ -122,7 +115,7 @@ public class TimedOfferFromEventStartOfferConditionDataAsset : OfferConditionDat
 
 /// <summary>A card is obtained.</summary>
 [Record]
-public class UpgradableCurrencyUnlockOfferConditionData : OfferConditionData
+public class UpgradableCurrencyUnlockOfferConditionData : OfferConditionData, IUpgradableCurrencyUnlockOfferConditionData
 {
     [Stored, GuidReference(typeof(ICurrencyData))] private string _currencyId = "";
 
@@ -136,7 +129,7 @@ public class UpgradableCurrencyUnlockOfferConditionDataAsset : OfferConditionDat
 
 /// <summary>A card reaches a level, counted from 1.</summary>
 [Record]
-public class UpgradeableCurrencyUpgradeOfferConditionData : OfferConditionData
+public class UpgradeableCurrencyUpgradeOfferConditionData : OfferConditionData, IUpgradeableCurrencyUpgradeOfferConditionData
 {
     [Stored, GuidReference(typeof(ICurrencyData))] private string _currencyId = "";
     [Stored] private int _targetCurrencyLevel;

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Vessick.Offers;
 
 public class GeneratorPurchaseOfferCondition(string instanceId, string staticDataId)
-    : StageSpecificOfferCondition<GeneratorPurchaseOfferConditionData>(instanceId, staticDataId)
+    : StageSpecificOfferCondition<IGeneratorPurchaseOfferConditionData>(instanceId, staticDataId)
 {
     protected override void Listen()
     {
@@ -13,7 +13,7 @@ public class GeneratorPurchaseOfferCondition(string instanceId, string staticDat
     }
 }
 
-public class GoalCompleteOfferCondition(string instanceId, string staticDataId) : StageSpecificOfferCondition<GoalCompleteOfferConditionData>(instanceId, staticDataId)
+public class GoalCompleteOfferCondition(string instanceId, string staticDataId) : StageSpecificOfferCondition<IGoalCompleteOfferConditionData>(instanceId, staticDataId)
 {
     protected override void Listen()
     {
@@ -23,7 +23,7 @@ public class GoalCompleteOfferCondition(string instanceId, string staticDataId) 
 }
 
 public class MilestoneStartOfferCondition(string instanceId, string staticDataId)
-    : StageSpecificOfferCondition<MilestoneStartOfferConditionData>(instanceId, staticDataId)
+    : StageSpecificOfferCondition<IMilestoneStartOfferConditionData>(instanceId, staticDataId)
 {
     private IEventContent? _eventContent;
 
@@ -61,13 +61,13 @@ public class StageStartOfferCondition(string instanceId, string staticDataId) : 
 }
 
 public class StorySequenceCompleteOfferCondition(string instanceId, string staticDataId)
-    : OfferCondition<StorySequenceCompleteOfferConditionData>(instanceId, staticDataId)
+    : OfferCondition<IStorySequenceCompleteOfferConditionData>(instanceId, staticDataId)
 {
     protected override void Listen() =>
         MeetWhen<StorySequenceCompletedAction>(action => action.sequenceScript is { } script && Matches(script.id, _data.TargetStorySequence, "sequenceId"));
 }
 
-public class TimedOfferCondition(string instanceId, string staticDataId) : OfferCondition<TimedOfferConditionData>(instanceId, staticDataId)
+public class TimedOfferCondition(string instanceId, string staticDataId) : OfferCondition<ITimedOfferConditionData>(instanceId, staticDataId)
 {
     private Countdown? _countdown;
 
@@ -87,7 +87,7 @@ public class TimedOfferCondition(string instanceId, string staticDataId) : Offer
 }
 
 public class TimedOfferFromEventStartOfferCondition(string instanceId, string staticDataId)
-    : StageSpecificOfferCondition<TimedOfferFromEventStartOfferConditionData>(instanceId, staticDataId)
+    : StageSpecificOfferCondition<ITimedOfferFromEventStartOfferConditionData>(instanceId, staticDataId)
 {
     private Countdown? _countdown;
 
@@ -110,13 +110,13 @@ public class TimedOfferFromEventStartOfferCondition(string instanceId, string st
 }
 
 public class UpgradableCurrencyUnlockOfferCondition(string instanceId, string staticDataId)
-    : OfferCondition<UpgradableCurrencyUnlockOfferConditionData>(instanceId, staticDataId)
+    : OfferCondition<IUpgradableCurrencyUnlockOfferConditionData>(instanceId, staticDataId)
 {
     protected override void Listen() => MeetWhen<CurrencyObtainedAction>(action => Matches(action.currency.staticDataId, _data.CurrencyId, "currencyId"));
 }
 
 public class UpgradeableCurrencyUpgradeOfferCondition(string instanceId, string staticDataId)
-    : OfferCondition<UpgradeableCurrencyUpgradeOfferConditionData>(instanceId, staticDataId)
+    : OfferCondition<IUpgradeableCurrencyUpgradeOfferConditionData>(instanceId, staticDataId)
 {
     protected override void Listen() =>
         MeetWhen<UpgradeCurrencyStateAction>(action => Matches(action.upgradeableCurrency.staticDataId, _data.CurrencyId, "currencyId") && IsHighEnough(action.newIndex));

@@ -90,6 +90,25 @@ public abstract class OfferPanel : Panel, IInjectable
         Show(PanelBackButtonAction.Close);
     }
 
+    /// <summary>The next offer makes its rows anew.</summary>
+    public void ClearRewards()
+    {
+        rewardItems.ForEach(static row => row.Object.Destroy());
+        separatorObjects.ForEach(static line => line.Destroy());
+        rewardItems.Clear();
+        separatorObjects.Clear();
+    }
+
+    /// <summary>Lets what the shown offer promises fly to where it is kept.</summary>
+    public void ShowDoobers()
+    {
+        foreach (var promise in _offer?.GetPromises(_resolver) ?? [])
+            DooberManager.Fly(promise, Object);
+    }
+
+    public Sprite? GetCurrencyImage(IReward reward) =>
+        reward.CalculatePayouts() is [var first, ..] && _resolver.Pictures()!.TryGetCurrencyData(first.currencyId, out var look) ? look?.IconImage : null;
+
     protected abstract void SetupDiscountText(string originalCost, string percentage);
 
     protected virtual void ConfigureAdditionalRewards(CurrencyAmount[] rewards)

@@ -19,6 +19,7 @@ public class OfferSavedData : PurchasableEntitySavedData, IPurchasableOfferSaved
 {
     [Stored] private bool _triggered;
     [Stored] private bool _shown;
+    [Stored, WaitStart] private DateTime _triggerTime;
     [Stored] private string _triggerTimeString = "";
 
     public OfferSavedData() { }
@@ -27,13 +28,12 @@ public class OfferSavedData : PurchasableEntitySavedData, IPurchasableOfferSaved
 
     public bool Triggered => _triggered;
     public bool Shown => _shown;
-    public DateTime TriggerTime { get; private set; }
+    public DateTime TriggerTime => _triggerTime;
 
     public void SetTriggered()
     {
         _triggered = true;
-        TriggerTime = timerService.gameTime;
-        _triggerTimeString = TriggerTime.ToString(CultureInfo.InvariantCulture);
+        _triggerTime = timerService.gameTime;
         Save();
     }
 
@@ -45,19 +45,23 @@ public class OfferSavedData : PurchasableEntitySavedData, IPurchasableOfferSaved
 
     public override void Reset()
     {
-        (_triggered, _shown, _triggerTimeString, TriggerTime) = (false, false, "", timerService.gameTime);
+        (_triggered, _shown, _triggerTime) = (false, false, timerService.gameTime);
         base.Reset();
     }
 
-    /// <summary>An offer that came under a clock set ahead begins now.</summary>
-    public override void Load()
+    /// <summary>The text is the time's stored form.</summary>
+    public override void Save()
     {
-        base.Load();
-        if (!_triggered)
-            return;
-        if (DateTime.TryParse(_triggerTimeString, CultureInfo.InvariantCulture, out var time) && time <= timerService.gameTime)
-            TriggerTime = time;
-        else
-            SetTriggered();
+        _triggerTimeString = _triggered ? _triggerTime.ToString(CultureInfo.InvariantCulture) : "";
+        base.Save();
+    }
+
+    /// <summary>An offer whose time cannot be read begins now.</summary>
+    public override bool Deserialize(out ISavedData savedData)
+    {
+        var found = base.Deserialize(out savedData);
+        if (_triggered && !DateTime.TryParse(_triggerTimeString, CultureInfo.InvariantCulture, out _triggerTime))
+            _triggerTime = timerService.gameTime;
+        return found;
     }
 }

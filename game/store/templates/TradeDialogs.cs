@@ -25,11 +25,11 @@ internal static class TradeDialogs
 
     private static TradeOfferView AddSide(SceneObject body, float x)
     {
-        var side = body.AddArea("Side").Place(x, 440, 380, 580);
+        var side = body.AddArea("Side").Place(x, 428, 380, 592);
         var view = side.Add<TradeOfferView>();
         view.title = side.AddText(TextLook.Strong.At(36).In(Palette.Lamp.Light), "").Place(0, 0, 380, 56).Get<Localize>()!;
-        view.currencyAmountView = side.AddSmallPrize().Place(45, 72, 290, 370);
-        var owned = side.AddRow(8).Place(0, 516, 380, 48);
+        view.currencyAmountView = side.AddSmallPrize().Place(45, 92, 290, 370);
+        var owned = side.AddRow(8).Place(0, 536, 380, 48);
         owned.Alignment = new Vector2(0.5f);
         owned.Object.AddText(TextLook.Quiet, Terms + "Amount").Wrap = false;
         view.currencyIcon = owned.Object.AddPicture("currency-cogs").Sized(40, 40);

@@ -152,6 +152,21 @@ public sealed class GroupedSerializerTests : IDisposable
         Assert.Equal(2, Load("a"));
     });
 
+    [Theory]
+    [InlineData(true, 0)]
+    [InlineData(false, 2)]
+    public void The_emptied_files_of_a_live_event_go_once_the_backup_has_forgotten_it(bool isBackedUp, int filesLeft) => _host.Run(() =>
+    {
+        Store(("a", 1), ("ev-ab_content_1_b", 1), ("ev-ab_content_2_b", 1));
+        var serializer = NewSerializer();
+        serializer.mayBackUp = isBackedUp;
+        serializer.MarkDirty("a", new Purse("a") { Amount = 2 });
+        serializer.Delete("ev-ab_content_1_b");
+
+        Assert.Equal((2, 2, 1), (Load("a"), Load("a"), Load("ev-ab_content_2_b")));
+        Assert.Equal(filesLeft, Directory.GetFiles(_folder, "ev-ab_content_1.*").Length);
+    });
+
     [Fact]
     public void One_group_that_cannot_be_written_keeps_no_other_from_being_saved() => _host.Run(() =>
     {

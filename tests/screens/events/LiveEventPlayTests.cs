@@ -104,17 +104,17 @@ public sealed class LiveEventPlayTests : IDisposable
     {
         Assert.Contains("themes/Theme0001/ui/masonry-tile", ShownPictures());
         var posted = new HashSet<double>();
-        for (var gain = 1; gain <= 30; gain++)
+        for (var gain = 1; gain <= 100; gain++)
         {
             _player.Have(200 + gain, Glimmers);
             _player.Wait(3, 1);
             posted.Add(PostedScore());
         }
-        Assert.InRange(posted.Count, 3, 5);
+        Assert.InRange(posted.Count, 10, 12);
 
-        _player.Have(277, Glimmers);
+        _player.Have(377, Glimmers);
         _player.Minimize(TimeSpan.Zero);
-        _player.WaitUntil(() => PostedScore() == 77, seconds: 0.5, "the last score");
+        _player.WaitUntil(() => PostedScore() == 177, seconds: 0.5, "the last score");
 
         Press("EventHome");
         Sail("EventReturn");
@@ -140,6 +140,8 @@ public sealed class LiveEventPlayTests : IDisposable
         _player.Have(5, "shrd_prize_char_gull");
         _player.Wait(1);
         _player.SkipGreetings();
+        Assert.False(_player.Host.Run(() =>
+            new CharacterViewCurrency(_player.Container!.Resolve<IUpgradeableCurrency>("shrd_prize_char_gull"), _player.Container!).MeetsBreadcrumbUpgradeRequirements()));
         Press("Footer_Garvans");
         Press("CollectionCharacterItemButton_shrd_prize_char_gull");
         _player.WaitFor("At home");

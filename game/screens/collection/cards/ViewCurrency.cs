@@ -92,15 +92,20 @@ public class ViewCurrency(IUpgradeableCurrency currency, IResolver resolver) : I
     public IModifierDataCollection modifierDataCollection => _currency.modifierDataCollection;
 }
 
-/// <summary>A character's or weapon's currency: enough copies are reason enough to look at it, whatever else the upgrade costs.</summary>
+/// <summary>A character's or weapon's currency: enough copies are reason enough to look at it, whatever else the upgrade costs, if that can be had in this tower.</summary>
 public class CharacterViewCurrency(IUpgradeableCurrency currency, IResolver resolver) : ViewCurrency(currency, resolver)
 {
     protected readonly ICurrencyService? _currencyService = resolver.Resolve<ICurrencyService>();
 
-    public override bool MeetsBreadcrumbUpgradeRequirements() =>
-        upgradeableCurrencyData?.GetUpgradeDataForLevel(level)?.upgradeRequirements is [{ } first, ..]
-        && _currencyService is not null
-        && UpgradeProgress.IsFull(UpgradeProgress.Of(_currencyService.GetCurrencyAmount(first.requirementId), first.requiredAmount));
+    public override bool MeetsBreadcrumbUpgradeRequirements()
+    {
+        if (_currencyService is null || upgradeableCurrencyData?.GetUpgradeDataForLevel(level)?.upgradeRequirements is not [{ } first, ..] price)
+            return false;
+        foreach (var requirement in price)
+            if (!_currencyService.IsLoaded(requirement.requirementId))
+                return false;
+        return UpgradeProgress.IsFull(UpgradeProgress.Of(_currencyService.GetCurrencyAmount(first.requirementId), first.requiredAmount));
+    }
 }
 
 /// <summary>A room's card: the player has it with the room, and keeps it when the room is lost with its episode.</summary>

@@ -6,6 +6,8 @@ namespace Vessick.Presentation;
 /// <summary>Stands in the episode's place inside an event: the milestones reached, the way to the next one, and what it pays.</summary>
 public class MilestoneTrackView : IdleGameCanvasView
 {
+    /// <summary>Names the run; only the developer's panel brings it into sight.</summary>
+    [Stored] public Label eventIdText = null!;
     [Stored] public Label milestoneProgressText = null!;
     [Stored] public Bar milestoneCurrencyProgressBar = null!;
     [Stored] public MilestoneSegmentBar milestoneSegmentBar = new();
@@ -41,6 +43,7 @@ public class MilestoneTrackView : IdleGameCanvasView
         _eventContent = _resolver!.CurrentContent() as IEventContent;
         if (_eventContent is null)
             return;
+        eventIdText.Text = _eventContent.instanceId;
         DrawMilestones(_eventContent);
         DrawProgress(_eventContent, atOnce: true);
         Object.Active = true;
@@ -98,8 +101,16 @@ public class MilestoneSegmentBar
 {
     [Stored] public List<MilestoneSegment> segments = [];
 
+    /// <summary>What is wrong with the segments that were set, if anything.</summary>
+    public string? Validate() =>
+        (segments is null or [] ? "is either null or has a length of 0" : segments.Contains(null!) ? "has a null item" : null) is { } fault
+            ? $"Segments {fault}. Please ensure it has no null items, and has a length of 1, with an example {nameof(MilestoneSegment)} prototype."
+            : null;
+
     public void Show(IMilestone[] milestones)
     {
+        if (Validate() is { } fault)
+            throw new InvalidOperationException(fault);
         while (segments.Count < milestones.Length)
             segments.Add(Template.Instantiate(segments[0], segments[0].Object.Parent));
         for (var i = 0; i < segments.Count; i++)

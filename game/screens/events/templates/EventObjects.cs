@@ -27,6 +27,8 @@ internal static class EventObjects
         view.button = plate.MakePressable();
         view.buttonIdentifier = view.button.Identify("EventMilestones");
 
+        view.eventIdText = plate.AddText(TextLook.Name).Place(0, -40, 700, 40);
+        view.eventIdText.Object.Active = false;
         plate.AddText(TextLook.Section, Terms + "Prizes", TextAlign.Left).Place(26, 12, 140, 52);
         view.milestoneProgressText = plate.AddText(TextLook.Strong.At(30)).Place(160, 16, 96, 44);
         var segments = plate.AddRow(-4).Place(262, 26, 312, 26);

@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Vessick.BattleSystem.Simulation;
 using Vessick.DependencyInjection;
 
@@ -24,6 +25,17 @@ internal static class FighterCheck
             ? fighter.Skills.Select(static skill => skill.item.Id).Where(skill => !FighterRoles.CanShow(template, skill))
                 .Select(skill => $"\"{id}\" has no sequence for \"{skill}\" in {nameof(FighterRoles)}.cs")
             : [$"\"{id}\" is missing in fighterBattleObjectReferences"];
+    }
+
+    /// <summary>The teams of the server's made-up players name fighters as a battle finds them: by their cards.</summary>
+    public static IEnumerable<ContentProblem> FindUnknownRivals(IEnumerable<(object Record, ContentFile File)> records, List<ContentFile> files)
+    {
+        if (files.Find(static file => file.Name == "server/players.json") is not { } players)
+            return [];
+        var known = records.Select(static entry => entry.Record).OfType<FighterDataAsset>().Where(static fighter => !fighter.IsGuest).Select(static fighter => fighter.Id);
+        using var document = JsonDocument.Parse(players.Bytes);
+        var named = document.RootElement.TryGetProperty("fighters", out var fighters) ? fighters.EnumerateArray().Select(static id => id.ToString()) : [];
+        return [.. named.Except(known).Select(id => new ContentProblem(players.Path, $"no fighter has the id \"{id}\""))];
     }
 
     /// <summary>A Garvan also fights for other players.</summary>

@@ -35,7 +35,7 @@ internal sealed class RecordCheck
         var check = new RecordCheck(files);
         var records = check.Run();
         if (check._problems.Count == 0)
-            check._problems.AddRange([.. RoomCheck.Run(records, files), .. StoryCheck.Run(records, files), .. FighterCheck.Run(records)]);
+            check._problems.AddRange([.. RoomCheck.Run(records, files), .. StoryCheck.Run(records, files), .. FighterCheck.Run(records), .. FighterCheck.FindUnknownRivals(records, files)]);
         if (check._problems.Count > 0)
             throw new ContentException(check._problems);
     }

@@ -20,6 +20,7 @@ public static class BattleBindings
             typeof(DailyBattleScheduledAction),
             typeof(DailyBattleScheduleStateChangeAction),
             typeof(DailyBattleOpponentFoundAction),
+            typeof(DailyBattleCountedAction),
             typeof(EnergyChangedAction),
             typeof(PvpBattleRequestedAction),
             typeof(ClaimPvpLeaderboardRewardsStateAction));

@@ -17,6 +17,7 @@ public abstract class Tour
         new AdsTour(),
         new StoryTour(),
         new BattleTour(),
+        new DailyTour(),
         new SettingsTour(),
     ];
 

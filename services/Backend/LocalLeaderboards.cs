@@ -60,7 +60,7 @@ internal sealed class LocalLeaderboards(LocalAccounts accounts, ServerContent co
     internal LeaderboardArchive Versions(string leaderboardId, DateTime time)
     {
         var current = CurrentRun(leaderboardId, time);
-        List<LeaderboardRun> finished = [.. content.Calendar.RunsUntil(time, leaderboardId).Skip(1)];
+        List<LeaderboardRun> finished = [.. content.Calendar.RunsUntil(time, leaderboardId).Where(run => run.End <= time)];
         return new LeaderboardArchive(leaderboardId, finished, current.End, current.Id, finished.Count);
     }
 

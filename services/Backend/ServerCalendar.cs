@@ -50,7 +50,7 @@ internal sealed class ServerCalendar
         if (AddsUp(leaderboardId))
         {
             var start = DailyStart(time);
-            return Enumerable.Range(0, known).Select(days => Run(start.AddDays(-days), 24));
+            return Enumerable.Range(0, known).Select(days => Run(start.AddDays(-days), dailyBattle!.hours));
         }
         var week = WeekOf(time);
         return Enumerable.Range(0, runs).Select(back => week - back)

@@ -60,8 +60,7 @@ public sealed class PlayedAdsTests : IDisposable
         _player.Wait(20, Player.LongestFrame);
         Assert.Contains("No ad right now", _player.Look().ToString());
         line.HasNetwork = true;
-        _player.WaitUntil(() => CanPress("WatchAd"), 3, "the ads");
-        _player.WaitUntil(() => _player.Container!.Resolve<INetworkConnectionStatusService>().HasConnection, 150, "the server");
+        _player.WaitUntil(() => CanPress("WatchAd") && _player.Container!.Resolve<INetworkConnectionStatusService>().HasConnection, 3, "the ads");
         Watch("WatchAd");
 
         // A failure that is reported inside the call, on a panel that was hidden before.

@@ -89,6 +89,22 @@ public sealed class DispatcherTests : IDisposable
         Assert.Equal(mishap == "listener", _log.Exists(entry => entry.Level >= LogLevel.Error));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_post_on_its_way_arrives_once_though_others_finish_their_work_on_quitting(bool othersFirst)
+    {
+        Start();
+        _host.Run(() => _dispatcher.Object.Active = !othersFirst);
+        _host.Quitting += () => _host.FinishWork(static () => false, 0.02);
+        _host.Run(() => _dispatcher.Object.Active = true);
+        Log(2);
+        _host.Run(_dispatcher.SendPendingEvents);
+        Start();
+        Play(32);
+        Assert.Equal((0, 2), (Waiting, Recorded.Count));
+    }
+
     [Fact]
     public void Only_the_status_drops_events_not_a_number_in_the_error()
     {

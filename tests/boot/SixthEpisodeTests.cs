@@ -29,6 +29,7 @@ public sealed class SixthEpisodeTests : IDisposable
             _player.Host.Run(Startup.SwitchStage);
             WaitForEpisode(episode);
             CloseAll();
+            _player.SkipGreetings();
         }
         _player.Host.Run(() =>
         {

@@ -142,6 +142,7 @@ public sealed class ContentBuildTests : IDisposable
     [InlineData("main/stages.json", "\"mg_upgradeable_gen03\", ", "", "cards.json", "\"mg_upgradeable_gen03\" stands in no episode")]
     [InlineData("presentation/Theme0000/stages/mg_stage001.json", "\"mg_gen03\"", "\"other\"", "mg_stage001.json", "\"mg_gen03\" is missing in generatorPrefabReferences")]
     [InlineData("presentation/Theme0000/stages/mg_stage001.json", "gen03_worker01", "other", "mg_stage001.json", "\"mg_upgradeable_gen03_worker01\" is missing in workerPrefabReferences")]
+    [InlineData("server/players.json", "mg_upgradeable_gen01_worker01", "fighter_mara", "players.json", "no fighter has the id \"fighter_mara\"")]
     [InlineData("presentation/Theme0000/database.json", "\"mg_upgradeable_gen03\"", "\"other\"", "database.json", "\"mg_upgradeable_gen03\" is missing in characterPortraitReferences")]
     [InlineData("texts/de/names/rooms.json", "/mg_stage001_gen03", "/other", "generators.json", "there is no \"Theme0000/Name/mg_stage001_gen03\" in texts/de/")]
     [InlineData("story/Ep003/Ep003_01_Soot.json", "\"outTop\"", "\"away\"", "Ep003_01_Soot.json", "frame 3: there is no effect \"away\"")]

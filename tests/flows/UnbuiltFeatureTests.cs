@@ -25,9 +25,9 @@ public sealed class UnbuiltFeatureTests : IDisposable
         {
             _player.Tap(cover.At);
             _player.Wait(0.5);
-            told.Add(Assert.Single(_player.Look().Things, static thing => thing.Text.Contains("later version") || thing.Text.Contains("episode 2", StringComparison.OrdinalIgnoreCase)).Text);
+            told.Add(Assert.Single(_player.Look().Things, static thing => thing.Text.Contains("later version") || thing.Text.Contains("in episode", StringComparison.OrdinalIgnoreCase)).Text);
         }
-        Assert.All(["episode 2", "Daily battles"], feature => Assert.Contains(told, text => text.Contains(feature, StringComparison.OrdinalIgnoreCase)));
+        Assert.All(["episode 2", "episode 4"], feature => Assert.Contains(told, text => text.Contains(feature, StringComparison.OrdinalIgnoreCase)));
         Assert.Empty(_player.Errors);
     }
 }

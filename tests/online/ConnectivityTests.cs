@@ -69,6 +69,24 @@ public class ConnectivityTests : IDisposable
         Assert.Equal("changed True", _events[^1]);
     }
 
+    [Fact]
+    public void ANetworkThatIsBackBeforeTheLastPingHasFailedIsCheckedAtOnce()
+    {
+        var slow = new TaskCompletionSource<HttpResponseMessage>();
+        _backend.SlowAnswer = slow.Task;
+        Check();
+        Until(() => _backend.Pings.Count == 1);
+        _backend.HasNetwork = false;
+        _game.Host.Step(0);
+        _backend.HasNetwork = true;
+        _game.Host.Step(0);
+        Assert.False(_game.Host.Run(() => _monitor.CheckConnection(_monitor)));
+
+        _backend.SlowAnswer = null;
+        slow.SetResult(new HttpResponseMessage(HttpStatusCode.ServiceUnavailable));
+        Until(() => _monitor.HasConnection);
+    }
+
     private void Check() => Assert.True(_game.Host.Run(() => _monitor.CheckConnection(_monitor)));
 
     /// <summary>Other threads ask the server: the game's clock stands still until they have got so far.</summary>
@@ -94,6 +112,8 @@ public class ConnectivityTests : IDisposable
 
         public HttpStatusCode Answer { get; set; } = HttpStatusCode.OK;
 
+        public Task<HttpResponseMessage>? SlowAnswer { get; set; }
+
         public bool HasNetwork { get; set; } = true;
 
         public IAccounts Accounts => _local.Accounts;
@@ -111,8 +131,9 @@ public class ConnectivityTests : IDisposable
         {
             Assert.Equal(Accounts.Session!.AccessToken, request.Headers.Authorization!.Parameter);
             Assert.EndsWith("/modules/ServerUtilityModule/GetServerTimeAsTicks", request.RequestUri!.AbsolutePath);
+            var answer = SlowAnswer ?? Task.FromResult(new HttpResponseMessage(Answer));
             Pings.Add(host.Clock.RealSeconds);
-            return Task.FromResult(new HttpResponseMessage(Answer));
+            return answer;
         }
 
         /// <summary>Each ping closes the line that it was given.</summary>

@@ -36,7 +36,7 @@ public class LeaderboardTests : IDisposable
         Assert.True(late.Sum(row => row.Score) > early.Sum(row => row.Score));
     }
 
-    /// <summary>The day's fights count together, of an event only the best score; a new day begins at 4:00 and the old one can be looked up.</summary>
+    /// <summary>The day's fights count together, of an event only the best score; the day closes at 3:00 and can be looked up, a new one begins at 4:00.</summary>
     [Fact]
     public void ADaysScoresAddUpAndGoIntoTheArchive()
     {
@@ -49,12 +49,15 @@ public class LeaderboardTests : IDisposable
         Assert.Equal("pim", _game.Await(() => Client.GetPlayerScore(Daily)).Metadata!["PlayerAvatar"]);
         Assert.Equal(3, _game.Await(() => Client.GetPlayerScore("lb_ev-LH_53")).Score);
 
-        SetClock("2026-01-06T04:00:00");
-        Assert.Throws<NetworkingDataNotFoundException>(() => _game.Await(() => Client.GetPlayerScore(Daily)));
+        SetClock("2026-01-06T03:00:00");
+        Assert.Throws<NetworkingBadRequestException>(() => _game.Await(() => Client.PostScore(Daily, 1, null)));
         var archive = _game.Await(() => Client.GetArchivedVersions(Daily));
         var end = new DateTime(2026, 1, 6, 3, 0, 0);
         var version = archive.Results.First(run => run.Start < end && run.End >= end);
         Assert.Equal(5, _game.Await(() => Client.GetArchivedVersionPlayerScore(Daily, version.Id)).Score);
+
+        SetClock("2026-01-06T04:00:00");
+        Assert.Throws<NetworkingDataNotFoundException>(() => _game.Await(() => Client.GetPlayerScore(Daily)));
     }
 
     [Fact]
@@ -89,7 +92,7 @@ public class LeaderboardTests : IDisposable
     {
         var faces = Records("presentation/shared/database").First(record => record.TryGetProperty("avatarPortraitReferences", out _)).GetProperty("avatarPortraitReferences")
             .GetProperty("assetReferences").EnumerateArray().SelectMany(entry => entry.GetProperty("ids").EnumerateArray()).Select(id => id.GetString()).ToHashSet();
-        var fighters = Records("battle/fighters").Select(record => record.GetProperty("$name").GetString()).ToHashSet();
+        var fighters = Records("battle/fighters").Select(record => record.GetProperty("currencyId").GetString()).ToHashSet();
         var sizes = Records("battle/battles").Where(battle => battle.GetProperty("id").GetString()!.StartsWith("DailyBattle_", StringComparison.Ordinal))
             .Select(battle => battle.GetProperty("playerFighterCount").GetInt32()).Distinct();
         SetClock("2026-01-06T01:00:00");

@@ -53,6 +53,7 @@ internal static class Towers
             player.Step(2);
             player.WaitForTower();
             player.CloseAll();
+            player.SkipGreetings();
         }
     }
 

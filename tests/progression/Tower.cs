@@ -121,7 +121,7 @@ public sealed class Tower : IDisposable
         BootBindings.BindServices(Container);
         EconomyBindings.BindServices(Container);
         ProgressionBindings.BindServices(Container);
-        BattleBindings.BindServices(Container);
+        Container.BindBattleSimulationServices();
         foreach (var type in ServiceOrder.Start)
             if (Container.CanResolve(type) && type != typeof(IRandomService) && type != typeof(ITimerService))
                 ((IService)Container.Resolve(type)).Initialize();

@@ -13,13 +13,13 @@ public class MessagingAnalyticsModule(AnalyticsService analyticsService, IResolv
         if (episodeCompleted != 5)
             return;
         Log.Detail("MessagingAnalyticsModule :: Sending LevelComplete event to the messaging service.");
-        NetworkInitializer.FirebaseAnalyticsClient?.SendLevelCompleteEvent();
+        NetworkInitializer.MessagingAnalyticsClient?.SendLevelCompleteEvent();
     }
 
     public override void SendTutorialCompleteEvent()
     {
         Log.Detail("AnalyticsService :: Sending TutorialComplete event to the messaging service.");
-        NetworkInitializer.FirebaseAnalyticsClient?.SendTutorialCompleteEvent();
+        NetworkInitializer.MessagingAnalyticsClient?.SendTutorialCompleteEvent();
     }
 
     public override void SendEvent(string eventName, EventTable eventData, List<string>? providerFilter = null)
@@ -27,6 +27,6 @@ public class MessagingAnalyticsModule(AnalyticsService analyticsService, IResolv
         if (!IsValidProvider(providerFilter) || !IsAdCompleteAfter(NUM_OF_ADS_TO_TRIGGER_AD_WATCH_EVENT, eventName, eventData))
             return;
         Log.Detail("MessagingAnalyticsModule :: Sending Watched10Ads event to the messaging service.");
-        NetworkInitializer.FirebaseAnalyticsClient?.SendWatchedTenAdsEvent();
+        NetworkInitializer.MessagingAnalyticsClient?.SendWatchedTenAdsEvent();
     }
 }

@@ -98,19 +98,26 @@ public class ZubrakDispatcher : ZubrakIntervalDispatcherBase<ZubrakDispatcherCon
     protected override void Enabled()
     {
         GameHost.Current.Paused += OnApplicationPause;
-        GameHost.Current.Quitting += SaveProcess;
+        GameHost.Current.Quitting += OnApplicationQuit;
     }
 
     protected override void Disabled()
     {
         GameHost.Current.Paused -= OnApplicationPause;
-        GameHost.Current.Quitting -= SaveProcess;
+        GameHost.Current.Quitting -= OnApplicationQuit;
     }
 
     protected virtual void OnApplicationPause(bool pauseStatus)
     {
         if (pauseStatus)
             SaveProcess();
+    }
+
+    /// <summary>Others let awaited work go on while they quit: a post that arrived then, unheard, would be sent again by the next run.</summary>
+    protected virtual void OnApplicationQuit()
+    {
+        _request.Conclude();
+        SaveProcess();
     }
 
     /// <summary>Nobody would hear the answer to a post made on quitting, and the next run would send its events again.</summary>

@@ -12,6 +12,7 @@ public class ZubrakRequest
     private readonly ZubrakResponse _response = new();
     private Action<ZubrakResponse>? _responseCallback;
     private Routine? _post;
+    private Task<FinishedPost>? _answer;
 
     public virtual void Initialize(Action<ZubrakResponse> responseCallback) => _responseCallback = responseCallback;
 
@@ -20,13 +21,22 @@ public class ZubrakRequest
     /// <summary>Gives up the post that is on its way; nobody hears of it again.</summary>
     public void Abort() => _post?.Stop();
 
+    /// <summary>For the end of the game, when no frame comes any more: an answer that is there is told now, any other post is given up.</summary>
+    public void Conclude()
+    {
+        var answer = _post is { IsDone: false } && _answer is { IsCompletedSuccessfully: true } ? _answer : null;
+        Abort();
+        if (answer is not null)
+            RequestCompletedHandler(answer.Result);
+    }
+
     private IEnumerator Post(Dictionary<string, string> form, string endPoint)
     {
         FinishedPost finished;
         using var giveUp = new CancellationTokenSource();
         try
         {
-            var post = AnalyticsLine.Current.Post(endPoint, form, giveUp.Token);
+            var post = _answer = AnalyticsLine.Current.Post(endPoint, form, giveUp.Token);
             // Only the time of frames counts: a minimized game hears no answer, and must not take that for silence.
             var waited = 0f;
             do

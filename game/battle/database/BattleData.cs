@@ -58,6 +58,17 @@ public class BattleData : IBattleData
         static FighterData?[] Unarmed(IFighterDataAsset?[] fighters) => Array.ConvertAll(fighters, fighter => fighter is null ? null : new FighterData(fighter));
     }
 
+    /// <summary>The same battle against another team.</summary>
+    public BattleData(IBattleData template, IReadOnlyList<IFighterData?> opponents, int mainOpponentIndex)
+    {
+        (Id, BattleName, PlayerFighterCount) = (template.Id, template.BattleName, template.PlayerFighterCount);
+        (Opponents, MainOpponentIndex) = (opponents, mainOpponentIndex);
+        (OffensiveTags, DefensiveTags) = (template.OffensiveTags, template.DefensiveTags);
+        (WinRewardId, LossRewardId) = (template.WinRewardId, template.LossRewardId);
+        (PlayerFighterResolutionStrategy, PlayerFighters) = (template.PlayerFighterResolutionStrategy, template.PlayerFighters);
+        TerminationConditions = template.TerminationConditions;
+    }
+
     public string Id { get; set; } = "";
     public string BattleName { get; set; } = "";
     public IReadOnlyList<IFighterData?> Opponents { get; set; } = [];

@@ -1,9 +1,31 @@
 namespace Vessick.Systems;
 
-/// <summary>Keeps the energies of the content; it asks for none yet.</summary>
-public class EnergyService : PassiveService, IEnergyService
+/// <summary>Keeps one pool for each kind of energy that the content names.</summary>
+public class EnergyService : IEnergyService
 {
-    public void LoadCustomSavedData(IResolver resolver) { }
+    private readonly Dictionary<string, EnergySaveData> _energies = new(StringComparer.Ordinal);
 
-    public IEnergy Get(string id) => throw new KeyNotFoundException($"There is no energy {id}.");
+    public void Inject(IResolver resolver) => resolver.Resolve<LoadCustomSaveDataLoadPhaseHandler>().RegisterService(this);
+
+    public void Initialize(Action<IService>? callback = null) { }
+
+    public void Cleanup()
+    {
+        foreach (var energy in _energies.Values)
+            energy.Unsubscribe();
+        _energies.Clear();
+    }
+
+    public void LoadCustomSavedData(IResolver resolver)
+    {
+        Cleanup();
+        foreach (var configuration in resolver.Resolve<EnergyConfigurationData>().Configurations)
+        {
+            var energy = new EnergySaveData(configuration);
+            _energies.Add(configuration.Id, energy);
+            energy.Inject(resolver);
+        }
+    }
+
+    public IEnergy Get(string id) => _energies.GetValueOrDefault(id) ?? throw new NullReferenceException($"Unable to find an energy with id {id}.");
 }

@@ -13,7 +13,7 @@ public readonly struct DailyPvpBattleResultValidator(IResolver resolver) : IBatt
         if (battleResult is null || _battleProgressService.LastSeenBattleType != BattleType.DailyPvp)
             return false;
         if (_dailyBattleSchedulerService.LimitedTimeActivityScheduler is not { CurrentActivityScheduledState: LimitedTimeActivityScheduledState.Active } day
-            || _timerService.systemTime >= day.EndDate)
+            || _timerService.systemTime >= day.EndDate || _battleProgressService.LastSeenBattle?.Id != day.ScheduledActivityId)
             battleResult.Status = BattleCompletionStatus.PvpExpired;
         return true;
     }

@@ -11,13 +11,21 @@ namespace Vessick.BattleSystem.Pvp
         Task<PvpMatchData> QueueAsync();
         Task<IReadOnlyList<string>> GetLeaderboardRewardIdsForRankAsync();
         Task<int> GetLeaderboardRankAsync();
+
+        /// <summary>What a rank pays; one beyond all tiers gets the lowest.</summary>
+        IReadOnlyList<string> GetLeaderboardRewardIds(int rank);
+
         LeaderboardReward[] GetDailyBattleRewards();
         bool IsPvpAdReady();
         TimeSpan GetAdCooldownTimeRemaining();
     }
 
     /// <summary>An opponent found for the player.</summary>
-    public readonly record struct PvpMatchData(string OpponentName, int OpponentRank, Sprite? OpponentAvatar, IBattleData BattleData);
+    public readonly record struct PvpMatchData(string OpponentName, int OpponentRank, Sprite? OpponentAvatar, IBattleData BattleData)
+    {
+        /// <summary>A bot has no rank, and its name in the player's language.</summary>
+        public string ShownName => OpponentRank < 0 ? QvTranslation.Get("UIStatic/DailyBattlePanel/Bot") : OpponentName;
+    }
 
     /// <summary>Finds a team for the player to fight against.</summary>
     public interface IPvpMatchmaker : IInjectable
@@ -32,6 +40,8 @@ namespace Vessick.BattleSystem.Pvp
     /// <summary>Schedules the day's battle.</summary>
     public interface IDailyBattleSchedulerService : ILimitedTimeActivitySchedulerService
     {
+        event Action? LeaderboardRewardIdSet;
+
         void TrySetLeaderboardRewardId(string? leaderboardRewardId);
         string GetLeaderboardRewardId();
     }
@@ -123,4 +133,7 @@ namespace Vessick.Simulation
     }
 
     public class DailyBattleOpponentFoundAction : DailyBattleAction;
+
+    /// <summary>The server has taken a battle's score, some time after the player left it.</summary>
+    public class DailyBattleCountedAction : DailyBattleAction;
 }

@@ -6,6 +6,7 @@ public class BattleHubPanel : Panel, IInjectable
     [Stored] public BaseButton battleCollectionButton = null!;
     [Stored] public BaseButton battleStoreButton = null!;
     [Stored] public ButtonIdentifier storeButtonIdentifier = null!;
+    [Stored] public PvpOverviewDisplay pvpOverviewDisplay = null!;
 
     private IActionService? _actionService;
 
@@ -27,6 +28,12 @@ public class BattleHubPanel : Panel, IInjectable
         _actionService?.Unsubscribe<UpgradePersistentButtonClickedAction>(OnUpgradeAction);
         _actionService = null;
         base.Deinitialise();
+    }
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        pvpOverviewDisplay.RefreshDisplay();
     }
 
     private static void OnBattleCollectionButtonClicked() => PanelManager.Instance.ShowPanel<WeaponUpgradableCurrencyPanel>();

@@ -19,6 +19,7 @@ public static class BattleSceneObjects
         SelectionObjects.AddTo(overBattle);
         ResultObjects.AddTo(overBattle);
         PreviewObjects.AddTo(scene.Dialogs);
+        DailyBattleObjects.AddTo(scene.Dialogs);
         HubObjects.AddTo(scene);
         AddLoading(scene.Dialogs);
         AddCracks(scene);

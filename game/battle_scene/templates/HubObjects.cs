@@ -14,7 +14,7 @@ internal static class HubObjects
         panel.Unqueued();
         panel.closeButton = body.AddCloseButton().PlaceAt(1, 1, -54, -166, 88, 88);
         panel.closeButton.Identify("Close_" + nameof(BattleHubPanel));
-        DailyTileObjects.AddTo(body.AddArea("Daily battle").Place(20, 256, 1040, 700));
+        panel.pvpOverviewDisplay = DailyTileObjects.AddTo(body.AddArea("Daily battle").Place(20, 256, 1040, 700));
         AddWeapons(panel, body);
         AddStore(panel, body);
 

@@ -18,6 +18,8 @@ public static class ButtonIds
         "Arrow_Up", "Arrow_Down", "BossBattleButton", "ClosePanel", "StoreClose", "TimedCrateClaim", "GachaOdds", "AdCogs", "IncomeAd",
         "EventEnter", "EventLocked", "EventLeaderboard", "PvpLeaderboard", "PvpSearch", "PreviewFight", "SelectionFight", "ResultContinue",
         "EventHome", "EventClaim", "EventStart", "EventReturn", "EventClaimAll", "EventMilestones", "EventLeaderboardRewards", "PvpLeaderboardRewards",
+        "PvpDailyBattle", "PvpHubEnergy", "PvpSearchEnergy", "PvpPreviewFight", "PvpPreviewNotNow", "PvpPreviewTags", "PvpExit", "PvpRefund",
+        "PvpClaimRewards", "PvpRewardsClaim",
         "UpgradeConfirm", "AutomateConfirm", "PurchaseConfirm", "TimeSkipConfirm", "GachaOpen", "CreditClaim",
     };
 

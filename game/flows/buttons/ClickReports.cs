@@ -49,4 +49,12 @@ public static class ClickReports
         action.Initialize(button?.Id, "");
         actionService.Dispatch(action);
     }
+
+    /// <summary>The same for a button that leads to a leaderboard.</summary>
+    public static void ReportClick(this IActionService actionService, ButtonIdentifier button, string leaderboardId)
+    {
+        var action = actionService.Get<LeaderboardPersistentButtonClickedAction>();
+        action.Initialize(leaderboardId, button.Id, "");
+        actionService.Dispatch(action);
+    }
 }

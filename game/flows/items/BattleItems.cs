@@ -60,7 +60,8 @@ public class PvpLeaderboardFlowItemData : CompositeFTUEFlowItemData
 {
     public override IFlowItem GetItem() => new PvpLeaderboardFTUEFlowItem();
 
-    public override bool IsDue(IResolver resolver) => resolver.Resolve<IPvpService>().NumBattlesPlayed > 0 && base.IsDue(resolver);
+    public override bool IsDue(IResolver resolver) =>
+        resolver.Resolve<IPvpService>() is { NumBattlesPlayed: > 0, HasPendingRewards: false } && base.IsDue(resolver);
 }
 
 public class PvpLeaderboardFTUEFlowItem : CompositeFTUEFlowItem;

@@ -39,10 +39,10 @@ public class EnsureMinimumCurrencyFlowItem : InstantFlowItem<EnsureMinimumCurren
 [Record]
 public class EnsureMinimumPvpEnergyFlowItemData : FlowItemData<EnsureMinimumPvpEnergyFlowItem>
 {
-    [Stored] private PvpEnergyData? pvpEnergyData;
+    [Stored] private AssetReference<PvpEnergyData>? pvpEnergyData;
     [Stored] private int amountRequired;
 
-    public string EnergyId => pvpEnergyData?.PvpEnergyId ?? "";
+    public string EnergyId => (Engine.Assets.System.Find(pvpEnergyData?.Id ?? "") as PvpEnergyData)?.PvpEnergyId ?? "";
     public int Amount => amountRequired;
 }
 

@@ -82,4 +82,7 @@ namespace Vessick.Presentation
 
     [Record]
     public class DailyBattleOpponentFoundUIFlowTrigger : GameFlowTrigger<DailyBattleOpponentFoundAction>;
+
+    [Record]
+    public class DailyBattleCountedUIFlowTrigger : GameFlowTrigger<DailyBattleCountedAction>;
 }

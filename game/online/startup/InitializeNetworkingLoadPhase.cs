@@ -59,7 +59,7 @@ public class InitializeNetworkingLoadPhase : ConstructedLoadPhase
             if (!NetworkInitializer.IsInitialized)
                 await NetworkInitializer.Initialize();
             await _authenticationService.PerformInitialAuthentication();
-            await NetworkInitializer.InitializeFirebase();
+            await NetworkInitializer.InitializeMessaging();
             NetworkInitializer.InitializeCloudCodeModules();
             await SetAddressableReleaseNumber();
             var ticks = await CloudCodeService.GetServerTimeInTicks(NoTime);

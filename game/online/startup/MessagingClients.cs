@@ -3,7 +3,7 @@ using Services;
 namespace Vessick.Networking;
 
 /// <summary>Reports the few milestones that the messaging service wants to know.</summary>
-public interface IFirebaseAnalyticsClient
+public interface IMessagingAnalyticsClient
 {
     void SendTutorialCompleteEvent();
     void SendLevelCompleteEvent();
@@ -11,24 +11,24 @@ public interface IFirebaseAnalyticsClient
 }
 
 /// <summary>Starts the messaging service. The game does without it when the device has not what it needs.</summary>
-public class FirebaseInstance
+public class MessagingInstance
 {
-    public bool FirebaseIsInitialized { get; private set; }
+    public bool MessagingIsInitialized { get; private set; }
 
     public async Task Initialise()
     {
         var state = await Messaging.Current.Prepare();
         if (state != "Available")
         {
-            Log.Error($"Could not resolve all Firebase dependencies: {state}");
+            Log.Error($"Could not resolve all messaging dependencies: {state}");
             return;
         }
         Messaging.Current.CollectAnalytics(true);
-        FirebaseIsInitialized = true;
+        MessagingIsInitialized = true;
     }
 }
 
-public class FirebaseAnalyticsClient : IFirebaseAnalyticsClient
+public class MessagingAnalyticsClient : IMessagingAnalyticsClient
 {
     public const string TUTORIAL_COMPLETE_EVENT_NAME = "TutorialComplete";
     public const string LEVEL_COMPLETE_EVENT_NAME = "LevelComplete";
@@ -42,17 +42,17 @@ public class FirebaseAnalyticsClient : IFirebaseAnalyticsClient
 
     private static void Send(string eventName)
     {
-        if (NetworkInitializer.FirebaseIsActive)
+        if (NetworkInitializer.MessagingIsActive)
             Messaging.Current.Report(eventName);
     }
 }
 
 /// <summary>Remembers the address under which the messaging service reaches this device.</summary>
-public class FirebaseMessagingClient
+public class PushMessagingClient
 {
-    public const string TokenPrefKey = "Firebase_PushNotification_Token_Key";
+    public const string TokenPrefKey = "Messaging_PushNotification_Token_Key";
 
-    public FirebaseMessagingClient() => Messaging.Current.TokenReceived += KeepToken;
+    public PushMessagingClient() => Messaging.Current.TokenReceived += KeepToken;
 
     private static void KeepToken(string token)
     {

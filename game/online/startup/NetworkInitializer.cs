@@ -33,9 +33,9 @@ public static class NetworkInitializer
     public static ILeaderboardClient? LeaderboardClient => NexoLeaderboardClient.Instance;
     public static ILeaderboardClient? CheaterAwareLeaderboardClient => CloudCodeLeaderboardClient.Instance;
     public static IServerUtilityClient? ServerUtilityClient => Current.Value.ServerUtilityClient;
-    public static FirebaseInstance? FirebaseInstance => Current.Value.FirebaseInstance;
-    public static IFirebaseAnalyticsClient? FirebaseAnalyticsClient => Current.Value.FirebaseAnalyticsClient;
-    public static bool FirebaseIsActive => FirebaseInstance?.FirebaseIsInitialized == true;
+    public static MessagingInstance? MessagingInstance => Current.Value.MessagingInstance;
+    public static IMessagingAnalyticsClient? MessagingAnalyticsClient => Current.Value.MessagingAnalyticsClient;
+    public static bool MessagingIsActive => MessagingInstance?.MessagingIsInitialized == true;
 
     /// <summary>May be called again when it failed.</summary>
     public static async Task Initialize()
@@ -67,15 +67,15 @@ public static class NetworkInitializer
         Log.Info("NetworkInitializer :: Done creating Networking clients.");
     }
 
-    public static async Task InitializeFirebase()
+    public static async Task InitializeMessaging()
     {
-        Log.Info("NetworkInitializer :: Initializing Firebase");
+        Log.Info("NetworkInitializer :: Initializing messaging");
         var state = Current.Value;
-        state.FirebaseInstance = new FirebaseInstance();
-        await state.FirebaseInstance.Initialise();
-        state.FirebaseAnalyticsClient = new FirebaseAnalyticsClient();
-        state.FirebaseMessagingClient ??= new FirebaseMessagingClient();
-        Log.Info("NetworkInitializer :: Firebase initialized.");
+        state.MessagingInstance = new MessagingInstance();
+        await state.MessagingInstance.Initialise();
+        state.MessagingAnalyticsClient = new MessagingAnalyticsClient();
+        state.PushMessagingClient ??= new PushMessagingClient();
+        Log.Info("NetworkInitializer :: Messaging initialized.");
     }
 
     /// <summary>Some clients speak to a module on the server, which they can only do for a player who is signed in.</summary>
@@ -105,8 +105,8 @@ public static class NetworkInitializer
         public Action<string>? Failed;
         public IServerUtilityClient? ServerUtilityClient;
         public ICloudSavesClient? MockCloudSavesClient;
-        public FirebaseInstance? FirebaseInstance;
-        public IFirebaseAnalyticsClient? FirebaseAnalyticsClient;
-        public FirebaseMessagingClient? FirebaseMessagingClient;
+        public MessagingInstance? MessagingInstance;
+        public IMessagingAnalyticsClient? MessagingAnalyticsClient;
+        public PushMessagingClient? PushMessagingClient;
     }
 }

@@ -19,6 +19,14 @@ public static partial class Utils
             _ => string.Create(CultureInfo.InvariantCulture, $"{timeSpan.Seconds}s"),
         };
 
+        /// <summary>Without what the text leaves out, and never below zero: the text changes only when this does.</summary>
+        public static TimeSpan AsShown(TimeSpan timeSpan)
+        {
+            var ticks = Math.Max(0, timeSpan.Ticks);
+            var unit = ticks >= TimeSpan.TicksPerDay ? TimeSpan.TicksPerHour : ticks >= TimeSpan.TicksPerHour ? TimeSpan.TicksPerMinute : TimeSpan.TicksPerSecond;
+            return TimeSpan.FromTicks(ticks - ticks % unit);
+        }
+
         public static TimeSpan GetShorterTimespan(TimeSpan a, TimeSpan b) => b < a ? b : a;
     }
 }

@@ -16,6 +16,7 @@ public class ApplicationNetworkConnectivity(float isAliveInterval = ApplicationN
     private volatile bool _hasConnectionAsync;
     private volatile bool _checkInProgress;
     private volatile bool _checkWasInProgress;
+    private volatile bool _checkAgain;
     private volatile bool _isAliveInProgress;
     private volatile float _isAliveInterval = isAliveInterval;
     private CancellationTokenSource? _activeCheckCancellation;
@@ -60,6 +61,11 @@ public class ApplicationNetworkConnectivity(float isAliveInterval = ApplicationN
         var isConnected = _hasConnectionAsync;
         _checkWasInProgress = false;
         ProcessCheck(isConnected);
+        if (_checkAgain)
+        {
+            _checkAgain = false;
+            CheckConnection(this);
+        }
     }
 
     protected override void OnNetworkReachable() { }
@@ -98,14 +104,25 @@ public class ApplicationNetworkConnectivity(float isAliveInterval = ApplicationN
 
     private bool BeginActiveCheckConnection()
     {
+        // A check that was called off with the network says nothing about the network that is back.
+        if (_checkInProgress && _activeCheckCancellation is { IsCancellationRequested: true })
+            _checkAgain = true;
         if (_checkInProgress || _incrementingRetryIntervalDelay is not { } delay)
             return false;
         _checkInProgress = true;
         _hasConnectionAsync = HasConnection;
         _activeCheckCancellation = new CancellationTokenSource();
         var cancel = _activeCheckCancellation.Token;
-        GameHost.Current.Outstanding(Task.Run(() => ReattemptTask.RetryTask(CloudCodeService.PingServerWebRequest, delay, cancel, EndActiveCheck, EndActiveCheck)));
+        var check = new TaskCompletionSource();
+        GameHost.Current.Outstanding(check.Task);
+        Task.Run(() => ReattemptTask.RetryTask(CloudCodeService.PingServerWebRequest, delay, cancel, End, End));
         return true;
+
+        void End(bool isConnected)
+        {
+            EndActiveCheck(isConnected);
+            check.SetResult();
+        }
     }
 
     private void EndActiveCheck(bool isConnected)

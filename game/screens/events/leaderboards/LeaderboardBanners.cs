@@ -16,13 +16,7 @@ public abstract class LeaderboardBanner : Component, IInjectable
 
     protected override void Disabled() => seeRewardButton.onClickActions -= OnSeeRewardsClicked;
 
-    private void OnSeeRewardsClicked()
-    {
-        var actionService = _resolver!.Resolve<IActionService>();
-        var action = actionService.Get<LeaderboardPersistentButtonClickedAction>();
-        action.Initialize(GetLeaderboardId(_resolver), seeRewardsButtonIdentifier.Id, "");
-        actionService.Dispatch(action);
-    }
+    private void OnSeeRewardsClicked() => _resolver!.Resolve<IActionService>().ReportClick(seeRewardsButtonIdentifier, GetLeaderboardId(_resolver));
 }
 
 public class EventLeaderboardBanner : LeaderboardBanner

@@ -7,6 +7,13 @@ public sealed class NewestAnswer
 
     public void Ask<T>(Func<Task<T>> ask, Action<T> onAnswer, Action<Exception> onFailure) => Await(++_question, ask, onAnswer, onFailure).Forget();
 
+    /// <summary>The same where the answer only says that something is done.</summary>
+    public void Ask(Func<Task> ask, Action onDone, Action<Exception> onFailure) => Ask(async () =>
+    {
+        await ask();
+        return true;
+    }, _ => onDone(), onFailure);
+
     /// <summary>Nobody waits any more.</summary>
     public void Drop() => _question++;
 

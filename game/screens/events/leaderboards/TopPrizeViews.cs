@@ -15,10 +15,10 @@ public abstract class PrizeView : Component, IInjectable
 
     protected abstract void Draw();
 
-    /// <summary>The first card of a kind that the first place of the day wins; none while no day is known.</summary>
+    /// <summary>The first card of a kind that the first place of the day wins; none while no day is known, or during a load, when its picture is not there.</summary>
     protected IUpgradeableCurrency? FindDailyPrize(Func<IUpgradeableCurrency, bool> isOfKind)
     {
-        if (_resolver.Resolve<IPvpService>().GetDailyBattleRewards() is not [var best, ..])
+        if (ScreenTurns.Current.IsHeldBy(ScreenHolder.Load) || _resolver.Resolve<IPvpService>().GetDailyBattleRewards() is not [var best, ..])
             return null;
         var prize = CardsAmong(best.rewardIds).FirstOrDefault(isOfKind);
         if (prize is null)

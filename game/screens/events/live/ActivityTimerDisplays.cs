@@ -19,8 +19,7 @@ public abstract class LimitedTimeActivityTimerDisplay : Component, IInjectable
         var ticks = scheduler.CurrentActivityScheduledState == LimitedTimeActivityScheduledState.Future ? scheduler.TicksUntilStartDate : scheduler.TicksUntilEndDate;
         if (ticks <= 0)
             return;
-        // The text changes with its smallest unit.
-        ticks -= ticks % (ticks >= TimeSpan.TicksPerDay ? TimeSpan.TicksPerHour : ticks >= TimeSpan.TicksPerHour ? TimeSpan.TicksPerMinute : TimeSpan.TicksPerSecond);
+        ticks = Utils.TimeFormat.AsShown(TimeSpan.FromTicks(ticks)).Ticks;
         if (ticks == _shownTicks)
             return;
         _shownTicks = ticks;

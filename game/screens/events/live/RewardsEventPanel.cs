@@ -41,15 +41,16 @@ public class RewardsEventPanel : RewardsPreviewPanel
         return (entry.Rank, entry.GetLeaderboardRewardsFromTier(_eventSettings));
     }
 
-    protected override void ClaimRewards()
+    protected override Task ClaimRewards()
     {
         var home = _resolver.Resolve<IStartup>().mainGameContentId;
         if (_eventSettings?.CanClaimRewards(home) != true)
-            return;
+            return Task.CompletedTask;
         _eventSettings.eventSettingsSavedData.SetLeaderboardRewardsClaimed([.. _leaderboardRewardIds]);
         _eventSettings.ClaimRewards(home);
         if (_eventSettings.CanClaimLeaderboardRewards(home))
             _eventSettings.ClaimLeaderboardRewards(home);
         milestoneRewardsDisplay!.FlyEarned();
+        return Task.CompletedTask;
     }
 }

@@ -43,9 +43,11 @@ public abstract class RewardsPreviewPanel : Panel, IInjectable
     protected virtual void OnClaimClicked()
     {
         claimButton.Interactable = false;
-        ClaimRewards();
-        leaderboardRewardTierView.Fly();
-        ClosePanel();
+        _answer.Ask(ClaimRewards, () =>
+        {
+            leaderboardRewardTierView.Fly();
+            ClosePanel();
+        }, ShowFailure);
     }
 
     protected abstract void UpdateMilestoneRewardsDisplay();
@@ -53,16 +55,19 @@ public abstract class RewardsPreviewPanel : Panel, IInjectable
     /// <summary>Asks for the player's rank, counted from 0 and below that for none, and for what it pays.</summary>
     protected abstract Task<(int Rank, IReadOnlyList<string> RewardIds)> UpdateLeaderboardRewardsDisplay();
 
-    protected abstract void ClaimRewards();
+    /// <summary>When it fails, nothing was paid.</summary>
+    protected abstract Task ClaimRewards();
 
     private void FetchLeaderboardRewards()
     {
         ShowState(fetchingContainer);
-        _answer.Ask(UpdateLeaderboardRewardsDisplay, ConfigureLeaderboardRewardTier, failure =>
-        {
-            Log.Warning("Got an error while fetching rewards with message: " + failure.Message);
-            ShowState(errorContainer);
-        });
+        _answer.Ask(UpdateLeaderboardRewardsDisplay, ConfigureLeaderboardRewardTier, ShowFailure);
+    }
+
+    private void ShowFailure(Exception failure)
+    {
+        Log.Warning("Got an error while fetching rewards with message: " + failure.Message);
+        ShowState(errorContainer);
     }
 
     private void ConfigureLeaderboardRewardTier((int Rank, IReadOnlyList<string> RewardIds) place)

@@ -1,0 +1,73 @@
+namespace Vessick.BattleSystem.Pvp;
+
+/// <summary>The day on which the player fights, or whose rewards wait, and when the last ad paid a Match.</summary>
+[Record]
+public class PvpSaveData : BaseSavedData
+{
+    private const int saveDataHoldTimeInDays = 14;
+    private const int pvpAdOfferCooldownDurationInSeconds = 10800;
+
+    [Stored] private string dailyBattleActivityId = "";
+    [Stored] private DateTime endDate;
+    [Stored] private int numBattlesPlayed;
+    [Stored] private int numWins;
+    [Stored] private string dailyBattleLeaderboardId = "";
+    [Stored] private string dailyBattleLeaderboardRewardId = "";
+    [Stored, WaitStart] private long lastPvpAdOffer;
+
+    public PvpSaveData() { }
+
+    public PvpSaveData(string savedId) : base(savedId) { }
+
+    public string ActivityId => dailyBattleActivityId;
+    public DateTime EndDate => endDate;
+    public int NumBattlesPlayed => numBattlesPlayed;
+    public int NumWins => numWins;
+    public string LeaderboardId => dailyBattleLeaderboardId;
+    public string LeaderboardRewardId => dailyBattleLeaderboardRewardId;
+
+    /// <summary>Whether the day pays something, now or when it is over.</summary>
+    public bool HasEarnedRewards => endDate != default && numBattlesPlayed > 0 && timerService.systemTime < endDate.AddDays(saveDataHoldTimeInDays);
+
+    public bool HasPendingRewards => HasEarnedRewards && timerService.systemTime >= endDate;
+
+    public bool IsPvpAdReady => lastPvpAdOffer > timerService.gameTimestamp || AdCooldownTimeRemaining <= TimeSpan.Zero;
+
+    public TimeSpan AdCooldownTimeRemaining => TimeSpan.FromSeconds(pvpAdOfferCooldownDurationInSeconds - (timerService.gameTimestamp - lastPvpAdOffer) / 1000);
+
+    /// <summary>The battles of another day count no longer.</summary>
+    public void SetDay(string activityId, DateTime end, string leaderboardId, string leaderboardRewardId)
+    {
+        if (end != endDate)
+            numBattlesPlayed = numWins = 0;
+        (dailyBattleActivityId, endDate, dailyBattleLeaderboardId) = (activityId, end, leaderboardId);
+        SetLeaderboardRewardId(leaderboardRewardId);
+    }
+
+    public void SetLeaderboardRewardId(string leaderboardRewardId)
+    {
+        dailyBattleLeaderboardRewardId = leaderboardRewardId;
+        Save();
+    }
+
+    public void CountBattle(bool isWon)
+    {
+        numBattlesPlayed++;
+        if (isWon)
+            numWins++;
+        Save();
+    }
+
+    public void SetLastPvpAdTime()
+    {
+        lastPvpAdOffer = timerService.gameTimestamp;
+        Save();
+    }
+
+    /// <summary>The ad cools down all the same.</summary>
+    public override void Reset()
+    {
+        SetDay("", default, "", "");
+        base.Reset();
+    }
+}

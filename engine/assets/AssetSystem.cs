@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Numerics;
-using SkiaSharp;
 
 namespace Engine;
 
@@ -97,18 +96,8 @@ public sealed class AssetSystem
         }
         if (!_pages.TryGetValue(entry.Page, out var page))
             _pages[entry.Page] = page = new AtlasPage(entry.Page, Read) { Area = AreaOf(entry.Page) };
-        var slices = entry.Slices;
-        return _pictures[name] = new Sprite(name, new Vector2(entry.DesignWidth, entry.DesignHeight))
-        {
-            Pivot = new Vector2(entry.PivotX, entry.PivotY),
-            Slices = slices is null ? default : new SliceMargins(slices[0], slices[1], slices[2], slices[3]),
-            IsSolid = entry.IsSolid,
-            HasSolidMiddle = entry.HasSolidMiddle,
-            IsSoft = entry.IsSoft,
-            Page = page,
-            Source = SKRectI.Create(entry.X, entry.Y, entry.Width, entry.Height),
-            LargeCopy = _listed.ContainsKey(PictureEntry.LargeCopyOf(name)) ? Picture(PictureEntry.LargeCopyOf(name)) : null,
-        };
+        var large = _listed.ContainsKey(PictureEntry.LargeCopyOf(name)) ? Picture(PictureEntry.LargeCopyOf(name)) : null;
+        return _pictures[name] = Sprite.Listed(entry, page, large);
     }
 
     /// <summary>Draws one more frame and then forgets the pixels that it did not show; they are read again when they are needed.</summary>

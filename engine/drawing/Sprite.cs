@@ -51,6 +51,19 @@ public sealed class Sprite : IShared
     /// <summary>The whole picture around its pivot, in design pixels.</summary>
     public Rect Bounds => new(-Pivot.X * Size.X, -Pivot.Y * Size.Y, Size.X, Size.Y);
 
+    /// <summary>The picture that a catalogue lists, on its page.</summary>
+    public static Sprite Listed(PictureEntry entry, AtlasPage? page, Sprite? largeCopy = null) => new(entry.Name, new Vector2(entry.DesignWidth, entry.DesignHeight))
+    {
+        Pivot = new Vector2(entry.PivotX, entry.PivotY),
+        Slices = entry.Slices is [var left, var bottom, var right, var top] ? new SliceMargins(left, bottom, right, top) : default,
+        IsSolid = entry.IsSolid,
+        HasSolidMiddle = entry.HasSolidMiddle,
+        IsSoft = entry.IsSoft,
+        Page = page,
+        Source = SKRectI.Create(entry.X, entry.Y, entry.Width, entry.Height),
+        LargeCopy = largeCopy,
+    };
+
     /// <summary>
     /// Draws pictures over each other, all about the middle and at one scale, to be drawn as one picture from then on. What lies beyond
     /// its size is cut off.

@@ -23,7 +23,7 @@ public abstract class StorySequenceStoppedAction : StorySequenceAction
 /// <summary>The player has seen a cutscene to its end.</summary>
 public class StorySequenceCompletedAction : StorySequenceStoppedAction;
 
-/// <summary>A cutscene could not be shown.</summary>
+/// <summary>A cutscene could not be shown, or was cut short.</summary>
 public class StorySequenceEndedAction : StorySequenceStoppedAction;
 
 public class StorySequenceFramePlayedAction : BaseAction

@@ -59,14 +59,18 @@ public class StorySequenceService : BindingService, IPlotPointService, IStorySeq
         _storySequencePlayer = GameHost.Current.Scenes.Find<StorySequencePlayer>();
         if (_storySequencePlayer is { } player)
         {
-            player.OnSequenceLoaded += Announce<StorySequenceLoadedAction>;
-            player.OnSequenceStarted += Announce<StorySequenceStartedAction>;
+            player.OnSequenceQueued += OnStorySequenceQueued;
+            player.OnSequenceLoaded += OnStorySequenceLoaded;
+            player.OnSequenceStarted += OnStorySequenceStarted;
             player.OnSequenceCompleted += OnStorySequenceCompleted;
+            player.OnSequenceEnded += OnStorySequenceEnded;
             player.OnFramePlayed += OnStorySequenceFramePlayed;
             player.OnDialogSequenceAnalyticsEventReady += OnDialogSequenceAnalyticsEventReady;
         }
+        _actionService.Subscribe<SetStorySequencePlaybackAvailabilityAction>(OnSetStorySequencePlaybackAvailability);
         _actionService.Subscribe<AdvanceStageStateAction>(OnAdvanceStage);
         _actionService.Subscribe<ClearContentAction>(OnClearContent);
+        _actionService.Subscribe<StorySequencesLoadedAction>(OnPlotPointsLoaded);
         ScreenTurns.Current.Ticked += PlayNext;
         callback?.Invoke(this);
     }
@@ -75,14 +79,18 @@ public class StorySequenceService : BindingService, IPlotPointService, IStorySeq
     {
         if (_storySequencePlayer is { } player)
         {
-            player.OnSequenceLoaded -= Announce<StorySequenceLoadedAction>;
-            player.OnSequenceStarted -= Announce<StorySequenceStartedAction>;
+            player.OnSequenceQueued -= OnStorySequenceQueued;
+            player.OnSequenceLoaded -= OnStorySequenceLoaded;
+            player.OnSequenceStarted -= OnStorySequenceStarted;
             player.OnSequenceCompleted -= OnStorySequenceCompleted;
+            player.OnSequenceEnded -= OnStorySequenceEnded;
             player.OnFramePlayed -= OnStorySequenceFramePlayed;
             player.OnDialogSequenceAnalyticsEventReady -= OnDialogSequenceAnalyticsEventReady;
         }
+        _actionService.Unsubscribe<SetStorySequencePlaybackAvailabilityAction>(OnSetStorySequencePlaybackAvailability);
         _actionService.Unsubscribe<AdvanceStageStateAction>(OnAdvanceStage);
         _actionService.Unsubscribe<ClearContentAction>(OnClearContent);
+        _actionService.Unsubscribe<StorySequencesLoadedAction>(OnPlotPointsLoaded);
         ScreenTurns.Current.Ticked -= PlayNext;
         ScreenTurns.Current.Release(this);
         base.Cleanup();
@@ -132,6 +140,8 @@ public class StorySequenceService : BindingService, IPlotPointService, IStorySeq
         CheckQueuedSequences();
     }
 
+    public void SequenceQueueComplete() => OnStorySequenceQueueCompleteAction.Each();
+
     public void MuteStorySequenceMusic(bool mute) => _storySequencePlayer?.MuteStorySequenceMusic(mute);
 
     /// <summary>The record of the introductions stays for good.</summary>
@@ -146,6 +156,46 @@ public class StorySequenceService : BindingService, IPlotPointService, IStorySeq
             _storySequencePlayer?.Cleanup();
         _actionService.Dispatch<StorySequencesClearedAction>();
     }
+
+    protected virtual void OnStorySequenceQueued(IStorySequenceScript script) => Announce<StorySequenceQueuedAction>(script);
+
+    protected virtual void OnStorySequenceLoaded(IStorySequenceScript script) => Announce<StorySequenceLoadedAction>(script);
+
+    protected virtual void OnStorySequenceStarted(IStorySequenceScript script) => Announce<StorySequenceStartedAction>(script);
+
+    protected virtual void OnStorySequenceCompleted(IStorySequenceScript script)
+    {
+        AddCompletedSequenceToSavedData(script);
+        // A listener that fails must not keep the screen held.
+        GameHost.Current.Guard(() => Announce<StorySequenceCompletedAction>(script));
+        CheckQueuedSequences();
+    }
+
+    /// <summary>What a player cuts short counts as seen; the queue is left alone.</summary>
+    protected virtual void OnStorySequenceEnded(IStorySequenceScript script)
+    {
+        AddCompletedSequenceToSavedData(script);
+        Announce<StorySequenceEndedAction>(script);
+    }
+
+    protected virtual void OnStorySequenceFramePlayed(IStorySequenceFrame frame, int index)
+    {
+        var action = _actionService.Get<StorySequenceFramePlayedAction>();
+        (action.storySequenceFrame, action.index) = (frame, index);
+        _actionService.Dispatch(action);
+    }
+
+    protected virtual void OnDialogSequenceAnalyticsEventReady(DialogSequenceAnalyticsData data)
+    {
+        var action = _actionService.Get<DialogSequenceAnalyticsAction>();
+        action.Data = data;
+        _actionService.Dispatch(action);
+    }
+
+    /// <summary>This service asks the <see cref="ScreenTurns"/> instead.</summary>
+    protected virtual void OnSetStorySequencePlaybackAvailability(SetStorySequencePlaybackAvailabilityAction action) { }
+
+    protected virtual void OnPlotPointsLoaded(StorySequencesLoadedAction action) { }
 
     private void BindSavedData(IPlotPointSequenceCollectionData collection)
     {
@@ -182,7 +232,7 @@ public class StorySequenceService : BindingService, IPlotPointService, IStorySeq
             return;
         var script = _sequenceQueue.Dequeue();
         if (_storySequencePlayer is { } player)
-            Play(player, script);
+            PlaySequence(player, script);
         if (IsShowingSequence)
             return;
         // It could not be shown: it does not count as seen, and holds nobody up.
@@ -191,7 +241,7 @@ public class StorySequenceService : BindingService, IPlotPointService, IStorySeq
         CheckQueuedSequences();
     }
 
-    private void Play(StorySequencePlayer player, IStorySequenceScript? script) =>
+    private void PlaySequence(StorySequencePlayer player, IStorySequenceScript? script) =>
         GameHost.Current.Guard(() => OnPlayAction?.Invoke(player, script, new StorySequenceTranslationBlocker(new StorySequenceLocale(localeCode))));
 
     private void CheckQueuedSequences()
@@ -202,35 +252,16 @@ public class StorySequenceService : BindingService, IPlotPointService, IStorySeq
             return;
         }
         ScreenTurns.Current.Release(this);
-        OnStorySequenceQueueCompleteAction.Each();
+        SequenceQueueComplete();
     }
 
-    private void OnStorySequenceCompleted(IStorySequenceScript script)
-    {
+    private void AddCompletedSequenceToSavedData(IStorySequenceScript script) =>
         Collections.FirstOrDefault(collection => collection.Contains(script.id))?.savedData.AddCompletedSequence(script.id);
-        // A listener that fails must not keep the screen held.
-        GameHost.Current.Guard(() => Announce<StorySequenceCompletedAction>(script));
-        CheckQueuedSequences();
-    }
 
     private void Announce<TAction>(IStorySequenceScript script) where TAction : StorySequenceAction
     {
         var action = _actionService.Get<TAction>();
         action.sequenceScript = script;
-        _actionService.Dispatch(action);
-    }
-
-    private void OnStorySequenceFramePlayed(IStorySequenceFrame frame, int index)
-    {
-        var action = _actionService.Get<StorySequenceFramePlayedAction>();
-        (action.storySequenceFrame, action.index) = (frame, index);
-        _actionService.Dispatch(action);
-    }
-
-    private void OnDialogSequenceAnalyticsEventReady(DialogSequenceAnalyticsData data)
-    {
-        var action = _actionService.Get<DialogSequenceAnalyticsAction>();
-        action.Data = data;
         _actionService.Dispatch(action);
     }
 

@@ -98,6 +98,28 @@ public sealed class PlotPointTests : IDisposable
         Assert.Same(second, _provider.GetData<IPlotPointSequenceCollectionData>("stories"));
     });
 
+    [Theory]
+    [InlineData(true, "asked, armed, loaded, complete")]
+    [InlineData(false, "asked, complete")]
+    public void The_plain_load_phase_arms_the_story_of_the_current_stage_if_it_has_one(bool hasStory, string expected) => _tower.Run(() =>
+    {
+        List<string> heard = [];
+        _tower.Container.Bind<IPlotPointDataProvider>().ToInstance(_provider).AsSingleton().Conclude();
+        _tower.Container.BindActions(typeof(StorySequencesLoadedAction));
+        _tower.Actions.Subscribe<StorySequencesLoadedAction>(_ => heard.Add("loaded"));
+        _service.Loading = () => heard.Add(_provider.GetData<StorySequenceScript>("arrival") is null ? "too early" : "armed");
+        var phase = new LoadStorySequenceDataLoadPhase();
+        phase.Inject(_tower.Container);
+        phase.Initialize(stageId =>
+        {
+            heard.Add(stageId.Length > 0 ? "asked" : "no stage");
+            return hasStory ? [new StorySequenceScript { Name = "arrival" }] : [];
+        });
+
+        phase.Load(null, _ => heard.Add("complete"));
+        Assert.Equal(expected, string.Join(", ", heard));
+    });
+
     [Fact]
     public void What_was_seen_outlives_the_process()
     {
@@ -149,10 +171,11 @@ public sealed class PlotPointTests : IDisposable
     private sealed class CountingService : PassiveService, IPlotPointService
     {
         public int Fired;
+        public Action? Loading;
 
         public IPlotPointSequenceCollectionData? activeSequenceCollectionData { get; set; }
 
-        public void LoadPlotPoints() { }
+        public void LoadPlotPoints() => Loading?.Invoke();
 
         public void ActivatePlotPoint(IPlotPointActivationCondition condition) => Fired++;
     }

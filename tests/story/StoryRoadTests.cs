@@ -58,7 +58,7 @@ public sealed class StoryRoadTests
     }
 
     [Fact]
-    public void A_goals_cutscene_takes_its_turn_among_the_flows_and_the_back_button_turns_its_pages()
+    public void A_goals_cutscene_lets_its_reward_land_takes_its_turn_among_the_flows_and_the_back_button_turns_its_pages()
     {
         using var player = Taught();
         for (var goal = 1; goal <= 4; goal++)
@@ -71,6 +71,8 @@ public sealed class StoryRoadTests
                 var reached = stage.activeGoals.OfType<IGoal>().First();
                 reached.goalSavedData.SetProgression(reached.targetProgression);
                 stage.ClaimGoal(reached);
+                if (goal == 4)
+                    DooberManager.Instance!.CreateDoober(DooberType.Hard, DooberManager.Instance.sky, true, 5, null, 0, hasCanvasOrigin: true);
             });
         }
         player.WaitUntil(() =>
@@ -78,6 +80,7 @@ public sealed class StoryRoadTests
             PanelManager.Instance.HideAllPanels();
             return player.Cutscene() is not null;
         });
+        Assert.False(player.Host.Run(static () => DooberManager.IsFlying));
         Assert.IsType<Marrowby.UIFlow.CutsceneRuntimeFlowItem>(Step());
         player.Back();
         player.Step();

@@ -44,8 +44,49 @@ public sealed class ToolkitTests : IDisposable
         _host.Step(0.2);
         Assert.Equal(0, Vector2.Distance(new(2, 0.5f), camera.Object.Position), 0.001);
         _host.Step(0.2);
-        Assert.Equal(0, Vector4.Distance(new(4, 0, 30, 3), new(camera.Object.Position, camera.Object.Rotation, camera.OrthographicSize)), 0.001);
+        AssertStands(camera, new(4, 0, 30, 3));
     }
+
+    [Fact]
+    public void The_angles_of_a_deep_set_place_and_move_the_camera_from_their_own_points()
+    {
+        var camera = _host.Run(() =>
+        {
+            var set = _host.Scenes.Active.Add("set").Add<StorySequenceSet3D>();
+            set.cameraAngles = [new() { Transform = new("door", set.Object) { LocalPosition = new(1, 2), LocalRotation = 10 } }, new() { Transform = new("desk", set.Object) }];
+            set.actorSlots = [new() { Transform = new("desk", set.Object) { LocalPosition = new(5, 0), LocalRotation = 20 } }, new()];
+            set.Init();
+            var eye = _host.Scenes.Active.Add("camera").Add<Camera>();
+            set.FindCameraAngle("door")!.ApplyTo(eye, new CameraAngleData { PositionOffset = new(1, 0), RotationOffset = 5, Zoom = 4 });
+            AssertStands(eye, new(2, 2, 15, 4));
+            set.FindCameraAngle("desk")!.AnimateTo(eye, new StorySequenceCameraAnimation
+            {
+                TargetCameraAngleData = new CameraAngleData { PositionOffset = new(1, 0), RotationOffset = 25, Zoom = 2 },
+                ZoomCurveAsset = new(new(new CurveKey(0, 0), new CurveKey(0.5f, 1), new CurveKey(1, 1))),
+                DurationInSeconds = 0.4f,
+            });
+            return eye;
+        });
+        _host.Step(0.2);
+        AssertStands(camera, new(4, 1, 30, 2));
+        _host.Step(0.2);
+        AssertStands(camera, new(6, 0, 45, 2));
+    }
+
+    [Theory]
+    [InlineData("""{"pictures": [{"name": "hat", "page": "a", "x": 2, "width": 4}, {"name": "boot", "page": "b"}]}""", 1, null)]
+    [InlineData(null, 1, "Atlas file not set for atlas asset: ")]
+    [InlineData("{}", 0, "Materials not set for atlas asset: ")]
+    [InlineData("hat", 1, "Error reading atlas file for atlas asset: ")]
+    public void An_atlas_of_one_material_has_all_its_parts_on_that_materials_picture(string? text, int materials, string? error) => _host.Run(() =>
+    {
+        var material = new Material(Shaders.Picture);
+        material.Set(SingleMaterialTextureLoader.MainTexture, Shapes.Disc);
+        var atlas = SingleMatAtlasAsset.CreateRuntimeInstance(text, [.. Enumerable.Repeat(material, materials)]).GetAtlas();
+
+        Assert.Equal(error, _logged.SingleOrDefault()?.Split('\n')[0]);
+        Assert.Equal(error is null ? 2 : null, atlas?.Regions.Values.Count(static part => part.Page == Shapes.Disc.Page));
+    });
 
     [Fact]
     public void An_actor_takes_size_and_order_from_its_slot_and_walks_to_the_next()
@@ -92,4 +133,8 @@ public sealed class ToolkitTests : IDisposable
     });
 
     public void Dispose() => _host.Dispose();
+
+    /// <summary>Place, turn and zoom.</summary>
+    private static void AssertStands(Camera camera, Vector4 expected) =>
+        Assert.Equal(0, Vector4.Distance(expected, new(camera.Object.Position, camera.Object.Rotation, camera.OrthographicSize)), 0.001);
 }

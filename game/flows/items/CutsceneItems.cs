@@ -30,6 +30,25 @@ public class LeaninFlowItemData : CutsceneFlowItemData
 [Record]
 public class CutsceneRuntimeFlowItemData : FlowItemData<CutsceneRuntimeFlowItem>;
 
+/// <summary>Waits until what the player has just won has flown to its counter.</summary>
+[Record]
+public class LetRewardsLandFlowItemData : FlowItemData<LetRewardsLandFlowItem>;
+
+public class LetRewardsLandFlowItem : GameFlowItem<LetRewardsLandFlowItemData>
+{
+    /// <summary>Whoever goes on collecting always has something in the air.</summary>
+    private const float MostSeconds = 2.5f;
+
+    public override async void Activate()
+    {
+        // A goal is claimed first, and its reward takes off after that.
+        await GameHost.Current.NextFrame();
+        for (var seconds = 0f; seconds < MostSeconds && DooberManager.IsFlying; seconds += GameTime.UnscaledDelta)
+            await GameHost.Current.NextFrame();
+        Complete();
+    }
+}
+
 /// <summary>Is over when its cutscene was seen to the end, or when it turns out that it will not be.</summary>
 public class CutsceneFlowItem : GameFlowItem<IFlowItemData>
 {

@@ -81,6 +81,13 @@ public class UIFlowAmbrelEventActivationCondition(string conditionDataId, Ambrel
 
     public override void Unsubscribe() => flowItemData?.Listeners.Remove(OnFlowItemTriggered);
 
+    public override void Cleanup()
+    {
+        _actionService?.Unsubscribe<StorySequenceStoppedAction>(OnStorySequenceStopped);
+        (_onComplete, _storySequenceId) = (null, null);
+        base.Cleanup();
+    }
+
     private void OnFlowItemTriggered(Action answer)
     {
         _storySequenceId = _plotPointService?.activeSequenceCollectionData?.SequenceIdOf(this);

@@ -12,6 +12,9 @@ public class LoadStorySequenceDataAddressablesLoadPhase(
     private readonly IPlotPointService _plotPointService = resolver.Resolve<IPlotPointService>();
     private readonly IActionService _actionService = resolver.Resolve<IActionService>();
     private readonly StoryAssets _assets = new(storySequenceAssetDatabase.SequenceContentAssetDatabase);
+    private float _progress;
+
+    public float GetProgress() => _assets.Count == 0 ? 1 : _progress;
 
     public override void Load(Action<IAsyncLoadable, float>? onProgress, Action<IAsyncLoadable>? onComplete) => LoadAsync(async () =>
     {
@@ -22,8 +25,15 @@ public class LoadStorySequenceDataAddressablesLoadPhase(
         AddIntroductions();
         if (_assets.Count > 0)
             _assets.ReleaseUnneeded();
-        await _assets.Load(progress => onProgress?.Invoke(this, progress));
+        await _assets.Load(progress =>
+        {
+            _progress = progress;
+            onProgress?.Invoke(this, progress);
+            Log.Detail($"Remaining Story Sequence assets to load is {MathF.Round((1 - progress) * _assets.Count)} out of a total {_assets.Count}");
+            Log.Detail(FormattableString.Invariant($"Progress is now {progress}"));
+        });
 
+        Log.Detail("Load Story Sequence assets load phase finished");
         _plotPointService.LoadPlotPoints();
         if (storySequencePlayer is not null)
             _assets.HandTo(storySequencePlayer);

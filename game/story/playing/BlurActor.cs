@@ -7,6 +7,7 @@ public class BlurActorData : IActorData
 {
     public string ID { get; set; } = "";
     public required BlurActorAnimation Prefab { get; init; }
+    public float BlurAmount { get; init; }
     public string DefaultSkinName { get; set; } = "";
     public string DefaultAnimation => ActorConstants.NO_ANIMATION;
 
@@ -16,14 +17,27 @@ public class BlurActorData : IActorData
 
     public List<string> GetAllSkinNames() => [];
 
-    public IActor Instantiate() => new BlurActor(Template.Instantiate(Prefab));
+    public IActor Instantiate()
+    {
+        var instance = Template.Instantiate(Prefab);
+        (instance.BlurActorData, instance.BlurAmount) = (this, BlurAmount);
+        return new BlurActor(instance);
+    }
 }
 
-public class BlurActorAnimation : PictureActorAnimation;
+public class BlurActorAnimation : PictureActorAnimation
+{
+    /// <summary>What its data says; what is drawn is the radius of the blocking.</summary>
+    [Stored] public float BlurAmount;
+
+    public BlurActorData? BlurActorData { get; set; }
+}
 
 /// <summary>All copies of a template share one material: the one that is placed last sets the radius for all.</summary>
 public class BlurActor(BlurActorAnimation instance) : PictureActor(instance)
 {
+    public MotionClip? GetAnimationClip(string animationName) => null;
+
     public override void ApplyBlocking(IStorySequenceBlockingData blocking)
     {
         base.ApplyBlocking(blocking);

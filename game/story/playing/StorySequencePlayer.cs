@@ -11,6 +11,8 @@ public class StorySequencePlayer : StorySequencePlayerBase
     private bool _muteMusic;
     private DateTime _frameTime;
 
+    public event Action<IStorySequenceScript>? OnSequenceQueued;
+
     /// <summary>Sets and actors are there.</summary>
     public event Action<IStorySequenceScript>? OnSequenceLoaded;
 
@@ -18,6 +20,7 @@ public class StorySequencePlayer : StorySequencePlayerBase
     public event Action<IStorySequenceScript>? OnSequenceStarted;
 
     public event Action<IStorySequenceScript>? OnSequenceCompleted;
+    public event Action<IStorySequenceScript>? OnSequenceEnded;
     public event Action<IStorySequenceFrame, int>? OnFramePlayed;
     public event Action<int>? OnFrameSet;
 
@@ -49,6 +52,12 @@ public class StorySequencePlayer : StorySequencePlayerBase
         base.JumpToFrame(frameIndex);
         OnFrameSet.Each(frameIndex);
     }
+
+    /// <summary>For a player with a queue of its own; this one leaves that to the service.</summary>
+    protected void ReportQueued(IStorySequenceScript script) => OnSequenceQueued.Each(script);
+
+    /// <summary>For a player that can cut a script short; this one plays each to its end.</summary>
+    protected void ReportEnded(IStorySequenceScript script) => OnSequenceEnded.Each(script);
 
     protected override void ScriptLoaded(IStorySequenceScript script) => OnSequenceLoaded.Each(script);
 

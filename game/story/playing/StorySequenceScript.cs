@@ -38,4 +38,10 @@ public record ComicFrameData(ComicFrame ComicFrame, ComicFrame? ToComicFrame = n
 /// <summary>A grade: its table, the strength with which a frame begins, and the one that it may fade to.</summary>
 public record LUTsData(Sprite LutsTexture, float LutsAmount, float? ToLUTsAmount = null, float LutsDuration = 0.5f);
 
-public class StorySequenceMasterConfig : StorySequenceMasterConfig<StorySequencePlayer>;
+public class StorySequenceMasterConfig : StorySequenceMasterConfig<StorySequencePlayer>
+{
+    public static readonly StorySequenceLocale DEFAULT_LOCALE = StorySequence.StorySequenceMasterConfig.DEFAULT_LOCALE;
+}
+
+/// <summary>Marks a scene in which the game's scripts are edited.</summary>
+public class StorySequenceEditorBootstrapper : Component;

@@ -20,7 +20,11 @@ public class StorySequenceServicePanel : Panel, IInjectable
         _actionService.Subscribe<StorySequenceCompletedAction>(OnStorySequenceCompleted);
     }
 
-    public override void OnBackPressed() => HandleNextFramePressed();
+    public override void OnBackPressed()
+    {
+        Log.Detail("OnBackPressed was called.");
+        HandleNextFramePressed();
+    }
 
     public override void Hide()
     {
@@ -86,7 +90,7 @@ public class StorySequenceServicePanel : Panel, IInjectable
 
     private void OnStorySequenceCompleted(StorySequenceCompletedAction action) => Close();
 
-    private void HandleNextFramePressed() => storySequenceView.HandleNextFrameClicked();
+    private void HandleNextFramePressed() => storySequenceView.NextFramePressed();
 }
 
 /// <summary>The toolkit's panel as the game shows it: never with the label.</summary>
@@ -105,6 +109,8 @@ public class StorySequenceView : StorySequencePanel
         else
             base.Play(player, script, translation, onComplete, startFrame, editMode, hideSets);
     }
+
+    public void NextFramePressed() => HandleNextFrameClicked();
 
     /// <summary>Whoever edits needs no screen around the view.</summary>
     private void InitializeEditMode()

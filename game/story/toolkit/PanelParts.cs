@@ -76,7 +76,7 @@ public class StorySequenceLetterboxer : Component
     [Stored] public Image? topBar;
     [Stored] public Image? bottomBar;
 
-    public static bool LetterboxingRequired => Screen.Size.X / Screen.Size.Y < idealAspectRatio;
+    public static bool LetterboxingRequired => ScreenSize.GetScreenSize() is var screen && screen.X / screen.Y < idealAspectRatio;
 
     public bool Valid => topBar is not null && bottomBar is not null;
 
@@ -88,7 +88,8 @@ public class StorySequenceLetterboxer : Component
                 Logs.Log(LogSeverity.Log, "Letterboxer attempting to move in with missing components");
             return;
         }
-        var band = LetterboxingRequired ? (Screen.Size.Y - Screen.Size.X / idealAspectRatio) / 2 / Canvas.ScreenScale(Screen.Size) : 0;
+        var screen = ScreenSize.GetScreenSize();
+        var band = LetterboxingRequired ? (screen.Y - screen.X / idealAspectRatio) / 2 / Canvas.ScreenScale(screen) : 0;
         Place(topBar!.Box, -band);
         Place(bottomBar!.Box, band);
 
@@ -102,4 +103,10 @@ public class StorySequenceLetterboxer : Component
     protected override void Enabled() => Screen.Info.Resized += MoveIn;
 
     protected override void Disabled() => Screen.Info.Resized -= MoveIn;
+}
+
+public static class ScreenSize
+{
+    /// <summary>In pixels.</summary>
+    public static Vector2 GetScreenSize() => Screen.Size;
 }

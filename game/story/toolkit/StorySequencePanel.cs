@@ -106,7 +106,11 @@ public class StorySequencePanel : Component, IStorySequencePanel
             style?.InternalUpdateTextStyleDecorater(deltaSeconds);
     }
 
-    protected override void Started() => Initialize();
+    protected override void Started()
+    {
+        Initialize();
+        GameHost.Current.Quitting += _nextFrameButton.Hide;
+    }
 
     protected override void Update()
     {
@@ -119,7 +123,11 @@ public class StorySequencePanel : Component, IStorySequencePanel
         player.JumpToFrame(player.CurrentFrameIndex);
     }
 
-    protected override void Destroyed() => LetGo();
+    protected override void Destroyed()
+    {
+        GameHost.Current.Quitting -= _nextFrameButton.Hide;
+        LetGo();
+    }
 
     protected virtual void UpdateLabelText() => _debugLabel?.Text =
         _script is null ? "..." : FormattableString.Invariant($"{_script.Name}   {StorySequencePlayer?.CurrentFrameIndex + 1}/{_script.Frames.Length}");

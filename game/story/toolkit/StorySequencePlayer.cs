@@ -33,10 +33,16 @@ public interface IStorySequencePlayer
     string GetActorTerm(IStorySequenceFrame frame);
 }
 
+public enum SetOffsetDirection { X_POSITIVE, X_NEGATIVE, Y_POSITIVE, Y_NEGATIVE, Z_POSITIVE, Z_NEGATIVE }
+
 /// <summary>The toolkit's own player. It serves for one script: its clean-up takes its object with it, so its music plays elsewhere.</summary>
 public class StorySequencePlayer : StorySequencePlayerBase
 {
     [Stored] public StorySequenceMasterConfig? _masterConfig;
+
+    // For whoever edits and lays sets out side by side: while it plays, each stands at the origin.
+    [Stored] public SceneObject? _wings;
+    [Stored] public SetOffsetDirection _setOffsetDirection;
 
     protected override Camera? CameraTemplate => _masterConfig?.StorySequenceCamera;
 

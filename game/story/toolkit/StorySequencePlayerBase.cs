@@ -29,6 +29,10 @@ public abstract class StorySequencePlayerBase : Component, IStorySequencePlayer
     public Camera? Camera { get; private set; }
     public IStorySequenceScript? CurrentStorySequenceScript { get; private set; }
     public int CurrentFrameIndex { get; private set; } = -1;
+
+    /// <summary>Setting it stages nothing; the frame that was on show becomes the prior one.</summary>
+    public int FrameIndex { get => CurrentFrameIndex; set => (_priorFrameIndex, CurrentFrameIndex) = (CurrentFrameIndex, value); }
+
     public IStorySequenceSet? CurrentSet { get; private set; }
     public string CurrentScriptName => CurrentStorySequenceScript?.Name ?? "";
     public int Length => Frames.Length;
@@ -38,6 +42,7 @@ public abstract class StorySequencePlayerBase : Component, IStorySequencePlayer
     public int ActorInstanceCount => _actors.Count;
 
     protected bool IsInEditMode { get; private set; } = true;
+    protected bool HideSets { get; private set; }
     protected IStorySequenceFrame[] Frames => CurrentStorySequenceScript?.Frames ?? [];
     protected abstract Camera? CameraTemplate { get; }
 
@@ -47,7 +52,7 @@ public abstract class StorySequencePlayerBase : Component, IStorySequencePlayer
     public virtual void PlayScript(IStorySequenceScript script, int startFrame = 0, bool editMode = false, bool hideSets = false)
     {
         EndMovement();
-        (CurrentStorySequenceScript, IsInEditMode, _frameState) = (script, editMode, FrameState.Playing);
+        (CurrentStorySequenceScript, IsInEditMode, HideSets, _frameState) = (script, editMode, hideSets, FrameState.Playing);
         Camera ??= Template.Instantiate(CameraTemplate ?? throw new InvalidOperationException("The story player has no camera."), Object);
         RebuildSets();
         RebuildActors();
@@ -165,11 +170,35 @@ public abstract class StorySequencePlayerBase : Component, IStorySequencePlayer
     /// <summary>Whoever is told may start the next script at once.</summary>
     protected virtual void Completed() => OnStorySequenceComplete.Each();
 
+    protected virtual void InitSet(IStorySequenceSet set, IStorySequenceSet source)
+    {
+        if (_sets.ContainsKey(set) || source.Instantiate() is not { } instance)
+            return;
+        instance.Init();
+        PutOnStage(instance.Transform);
+        _sets[set] = instance;
+    }
+
+    protected virtual void ClearSets()
+    {
+        foreach (var set in _sets.Values)
+            set.Transform.Destroy();
+        _sets.Clear();
+        CurrentSet = null;
+    }
+
+    protected virtual void ClearActors()
+    {
+        foreach (var actor in _actors.Values.SelectMany(pool => pool.actorInstances))
+            actor.Destroy();
+        _actors.Clear();
+    }
+
     private void ProcessFrameChange(int frameIndex)
     {
         // A page that was turned meanwhile is not turned a second time.
         StopRoutine(_advance);
-        (_priorFrameIndex, CurrentFrameIndex) = (CurrentFrameIndex, Math.Clamp(frameIndex, 0, Length));
+        FrameIndex = Math.Clamp(frameIndex, 0, Length);
         if (CurrentFrameIndex < Length)
         {
             _frameState = FrameState.Playing;
@@ -219,36 +248,12 @@ public abstract class StorySequencePlayerBase : Component, IStorySequencePlayer
         _actorEffectModules.Clear();
     }
 
-    private void InitSet(IStorySequenceSet set, IStorySequenceSet source)
-    {
-        if (_sets.ContainsKey(set) || source.Instantiate() is not { } instance)
-            return;
-        instance.Init();
-        PutOnStage(instance.Transform);
-        _sets[set] = instance;
-    }
-
     /// <summary>Unseen until a frame shows it.</summary>
     private void PutOnStage(SceneObject thing)
     {
         thing.Active = false;
         thing.Parent = Object;
         thing.Position = Vector2.Zero;
-    }
-
-    private void ClearSets()
-    {
-        foreach (var set in _sets.Values)
-            set.Transform.Destroy();
-        _sets.Clear();
-        CurrentSet = null;
-    }
-
-    private void ClearActors()
-    {
-        foreach (var actor in _actors.Values.SelectMany(pool => pool.actorInstances))
-            actor.Destroy();
-        _actors.Clear();
     }
 
     private sealed class ActorInstanceData

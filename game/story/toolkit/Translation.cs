@@ -50,12 +50,14 @@ public static class CSVReader
 {
     private const char Quote = '"';
 
+    public enum ParsingMode { None, OutQuote, InQuote }
+
     public static List<List<string>> ParseCSV(string text)
     {
         List<List<string>> rows = [];
         List<string> row = [];
         var field = new StringBuilder();
-        var isInQuote = false;
+        var mode = ParsingMode.OutQuote;
         var skipsWhiteSpace = false;
         for (var i = 0; i < text.Length; i++)
         {
@@ -65,21 +67,23 @@ public static class CSVReader
             skipsWhiteSpace = false;
             if (i == text.Length - 1)
                 Finish(c);
-            else if (c == Quote && isInQuote && text[i + 1] == Quote)
+            else if (c == Quote && IsInQuote() && text[i + 1] == Quote)
                 field.Append(text[i++]);
             else if (c == Quote)
-                isInQuote = !isInQuote;
+                mode = IsInQuote() ? ParsingMode.OutQuote : ParsingMode.InQuote;
             else
                 Take(c);
         }
         // The text may have ended with an escaped quote.
-        if (isInQuote && field.Length > 0)
+        if (IsInQuote() && field.Length > 0)
             EndRow();
         return rows;
 
+        bool IsInQuote() => mode == ParsingMode.InQuote;
+
         void Take(char c)
         {
-            if (isInQuote || c is not (',' or '\r' or '\n'))
+            if (IsInQuote() || c is not (',' or '\r' or '\n'))
                 field.Append(c);
             else if (c == ',')
                 EndField();
@@ -89,10 +93,10 @@ public static class CSVReader
 
         void Finish(char c)
         {
-            var isLineBreak = !isInQuote && c is '\r' or '\n';
-            if (!isInQuote && !isLineBreak && char.IsWhiteSpace(c) && row.Count == 0)
+            var isLineBreak = !IsInQuote() && c is '\r' or '\n';
+            if (!IsInQuote() && !isLineBreak && char.IsWhiteSpace(c) && row.Count == 0)
                 return;
-            if (!isLineBreak && !(isInQuote && c == Quote))
+            if (!isLineBreak && !(IsInQuote() && c == Quote))
                 Take(c);
             EndRow();
         }

@@ -64,6 +64,9 @@ public class DooberManager : Singleton<DooberManager>
     private IContentAssetDatabaseProvider? _databaseProvider;
     private SceneObject?[] targets = [];
 
+    /// <summary>Whether any icon is on its way.</summary>
+    public static bool IsFlying => Exists && Array.Exists(Instance.currencyModels, static pool => pool.SpawnedObjects.Count > 0);
+
     /// <summary>Earnings outgrow whole numbers: the largest one stands for all above it.</summary>
     public static int ToWholeNumber(double amount) => (int)Math.Clamp(amount, int.MinValue, int.MaxValue);
 

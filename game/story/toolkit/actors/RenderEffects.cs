@@ -80,8 +80,8 @@ public class SSESpriteEffectManager : SSEEffectManager;
 /// <summary>A figure can also pop in and out of the picture.</summary>
 public class SSESpineEffectManager : SSEEffectManager
 {
-    private const float PindleDelay = 0.5f;
-    private const float PindleSeconds = 0.3f;
+    private const float effectDelay = 0.5f;
+    private const float effectDuration = 0.3f;
 
     /// <summary>Between the actor's topmost object and its figure: it spins the figure about its middle.</summary>
     [Stored] public SceneObject? pindlesEffectParent;
@@ -103,9 +103,9 @@ public class SSESpineEffectManager : SSEEffectManager
         spinner.LocalPosition = new Vector2(0, look.LocalBounds.Center.Y);
         look.Object.LocalPosition = -spinner.LocalPosition;
         spinner.LocalScale = exiting ? Vector2.One : Vector2.Zero;
-        pindleEffectSequence = new Sequence(this).Interval(PindleDelay).Append(spinner.ScaleTo(exiting ? 0 : 1, PindleSeconds).Eased(exiting ? Ease.InQuad : Ease.OutQuad));
+        pindleEffectSequence = new Sequence(this).Interval(effectDelay).Append(spinner.ScaleTo(exiting ? 0 : 1, effectDuration).Eased(exiting ? Ease.InQuad : Ease.OutQuad));
         if (!exiting)
-            pindleEffectSequence.Join(spinner.RotateBy(-720, PindleSeconds));
+            pindleEffectSequence.Join(spinner.RotateBy(-720, effectDuration));
     }
 
     protected override void ApplySize(IStorySequenceBlockingData blocking)

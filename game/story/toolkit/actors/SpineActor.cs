@@ -17,6 +17,7 @@ public class SpineActorData : IActorData
 
     public string FocalPointBone { get; init; } = "";
     public bool HoloGlitch { get; init; }
+    public bool ToggleDefaultShadowState { get; init; }
     public bool IsFlipped { get; init; }
 
     /// <summary>Parts that it always wears, by slot.</summary>
@@ -48,6 +49,7 @@ public class SpineActorData : IActorData
         figure.Data = SpineData.Value;
         figure.FocalBone = FocalPointBone;
         figure.HoloGlitchDefault = HoloGlitch;
+        figure.ToggleShadowDefaultState = ToggleDefaultShadowState;
         figure.Flip = IsFlipped;
         foreach (var (slot, part) in Parts)
             figure.SetPart(slot, part);
@@ -60,8 +62,14 @@ public class ActorSkeletonAnimation : Skeleton
 {
     [Stored] public string FocalBone = "";
     [Stored] public bool HoloGlitchDefault;
+    [Stored] public bool ToggleShadowDefaultState;
     [Stored] public SSESpineEffectManager? sSESpineEffectManager;
     [Stored] public WorldSprite? shadow;
+
+    /// <summary>Has an animation begin with a cut, not out of the one before it.</summary>
+    public static void ClearPreviousState(TrackEntry? entry) => entry?.MixSeconds = 0;
+
+    public void ResetSkeleton() => ResetPose();
 }
 
 /// <summary>Gives a figure the animations of another rig with the same bones.</summary>
@@ -98,7 +106,7 @@ public class SpineActor(SceneObject transform, ActorSkeletonAnimation figure) : 
     public override void PlayAnimations(string[] animationNames, AnimationEndBehavior endBehavior)
     {
         figure.ClearAll();
-        figure.ResetPose();
+        figure.ResetSkeleton();
         var track = 0;
         foreach (var name in animationNames)
         {
@@ -137,8 +145,7 @@ public class SpineActor(SceneObject transform, ActorSkeletonAnimation figure) : 
     private void Play(string animation, int track, AnimationEndBehavior endBehavior)
     {
         var entry = figure.Set(animation, endBehavior == AnimationEndBehavior.Loop, track)!;
-        // A new frame is a cut.
-        entry.MixSeconds = 0;
+        ActorSkeletonAnimation.ClearPreviousState(entry);
         if (entry.Loop)
             entry.Time = EngineRandom.Range(0, entry.Length);
         else if (endBehavior == AnimationEndBehavior.Clamp)

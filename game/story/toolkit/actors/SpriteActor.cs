@@ -22,7 +22,7 @@ public class SpriteActorData : IActorData
     public IActor Instantiate()
     {
         var instance = Template.Instantiate(Prefab);
-        instance.HoloGlitchDefault = HoloGlitch;
+        (instance.SpriteActorData, instance.HoloGlitchDefault) = (this, HoloGlitch);
         return new SpriteActor(instance);
     }
 }
@@ -40,6 +40,8 @@ public class SpriteActorAnimation : PictureActorAnimation
     [Stored] public ClipPlayer? Animation;
     [Stored] public bool HoloGlitchDefault;
     [Stored] public SSESpriteEffectManager? _SSESpriteEffectManager;
+
+    public SpriteActorData? SpriteActorData { get; set; }
 }
 
 /// <summary>An actor that is one picture.</summary>

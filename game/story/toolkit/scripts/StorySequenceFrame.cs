@@ -9,7 +9,7 @@ public class StorySequenceFrame : IStorySequenceFrame
 
     public IStorySequenceSet? Set { get; set => field = value as StorySequenceSetBase; }
     public ICameraAngleData CameraAngleData { get; set; } = new CameraAngleData();
-    public IStorySequenceCameraAnimationData? CameraAnimationData { get; set; } = new StorySequenceCameraAnimation();
+    public IStorySequenceCameraAnimationData? CameraAnimationData { get; set => field = value as StorySequenceCameraAnimation; } = new StorySequenceCameraAnimation();
     public string Speaker { get; set; } = "";
     public string Text { get; set; } = "";
     public TextStyleDataAssetBase? TextStyleDataAssetReference { get; set; }
@@ -26,6 +26,11 @@ public class StorySequenceFrame : IStorySequenceFrame
     public IStorySequenceBlockingData[] Blocking => _blocking;
     public bool IsPauseEnsured { get; set; }
     public float BlurAmount { get; set; }
+
+    // What an editor remembers of a frame.
+    public bool UseCameraZoom { get; set; }
+    public float BlurTarget { get; set; } = 7;
+
     public bool FTUHand { get; set; }
     public FTUHand.HandTarget FTUHandTarget { get; set; }
     public FTUHand.HandOrientation FTUHandOrientation { get; set; }
@@ -51,6 +56,10 @@ public class StorySequenceBlocking : IStorySequenceBlockingData
     public float Rotation { get; set; }
     public float Scale { get; set; } = 1;
     public int SortOrder { get; set; }
+
+    /// <summary>For an editor: the scale was chosen, not just left as it was.</summary>
+    public bool ScaleSet { get; set; }
+
     public string? Slot { get; set; }
     public string? EndSlot { get; set; }
     public StorySequenceCurveAsset? MotionCurveAsset { get; set; }

@@ -10,6 +10,10 @@ public abstract class StorySequenceScript<TFrame> : DataAsset, IStorySequenceScr
     public string id => Name;
     public StorySequenceType StorySequenceType { get; set; }
     public bool ForceExplainerReveal { get; set; }
+
+    /// <summary>For an editor, which notes here that it has changed a skin.</summary>
+    public bool SpineSkinNameHasBeenChangedSaveRequired { get; set; }
+
     public TFrame[] ConcreteFrames { get; set; } = [];
     public IStorySequenceFrame[] Frames => ConcreteFrames;
     public Dictionary<IActorData, int> RequiredActorCounts => _requiredActorCount ??= CountActors();

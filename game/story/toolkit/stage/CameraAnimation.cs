@@ -71,7 +71,7 @@ public interface IStorySequenceCameraAnimationData
 public class StorySequenceCameraAnimation : IStorySequenceCameraAnimationData
 {
     public bool HasTarget => !string.IsNullOrEmpty(TargetCameraAngleData?.CameraAngleName);
-    public ICameraAngleData? TargetCameraAngleData { get; set; }
+    public ICameraAngleData? TargetCameraAngleData { get; set => field = value as CameraAngleData; }
     public StorySequenceCurveAsset? PanCurveAsset { get; set; }
     public StorySequenceCurveAsset? ZoomCurveAsset { get; set; }
     public StorySequenceCurveAsset? RotCurveAsset { get; set; }

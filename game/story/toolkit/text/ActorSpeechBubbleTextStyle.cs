@@ -12,10 +12,15 @@ public class ActorSpeechBubbleTextStyle : BubbleTextStyle
     public const int TAIL_BITMASK_FLOAT_ARG_INDEX = 0;
     public const int TAIL_SPRITE_FLOAT_ARG_INDEX = 1;
     public const int TAIL_OFFSET_FLOAT_ARG_INDEX = 2;
+    public const int POSITION_X_FLOAT_ARG_INDEX = 3;
+    public const int POSITION_Y_FLOAT_ARG_INDEX = 4;
     public const int MANUAL_X_FLOAT_ARG_INDEX = 5;
     public const int MANUAL_Y_FLOAT_ARG_INDEX = 6;
     public const int ACTOR_INDEX_FLOAT_ARG_INDEX = 7;
-    public const int BUBBLE_ANCHOR_FLOAT_ARG_INDEX = 8;
+
+    /// <summary>Among the floats, in spite of its name.</summary>
+    public const int BUBBLE_ANCHOR_STRING_ARG_INDEX = 8;
+
     public const int ACTOR_NAME_STRING_ARG_INDEX = 0;
 
     [Stored] public Tail[] Tails = [];
@@ -32,7 +37,7 @@ public class ActorSpeechBubbleTextStyle : BubbleTextStyle
     {
         var args = textStyleArgsData;
         var offset = new Vector2(args.Float(MANUAL_X_FLOAT_ARG_INDEX), args.Float(MANUAL_Y_FLOAT_ARG_INDEX));
-        var anchor = (BubbleAnchor)args.Whole(BUBBLE_ANCHOR_FLOAT_ARG_INDEX);
+        var anchor = (BubbleAnchor)args.Whole(BUBBLE_ANCHOR_STRING_ARG_INDEX);
         SetText(speaker.Length == 0 ? "" : Translate(speaker), Translate(text));
         _tailOffset = args.Float(TAIL_OFFSET_FLOAT_ARG_INDEX);
         foreach (var (index, tail) in Tails.Index())

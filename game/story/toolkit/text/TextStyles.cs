@@ -51,16 +51,21 @@ public abstract class BubbleTextStyleData(Template? prefab) : ITextStyleData
     public ITextStyle? Instantiate() => prefab?.Instantiate<ITextStyle>();
 }
 
+public abstract class BubbleTextStyleDataAsset(BubbleTextStyleData data) : TextStyleDataAssetBase(data)
+{
+    public Template? Prefab { get; } = data.Prefab;
+}
+
 public class ActorSpeechBubbleTextStyleData(Template? prefab) : BubbleTextStyleData(prefab);
 
-public class ActorSpeechBubbleTextStyleDataAsset(Template? prefab) : TextStyleDataAssetBase(new ActorSpeechBubbleTextStyleData(prefab))
+public class ActorSpeechBubbleTextStyleDataAsset(Template? prefab) : BubbleTextStyleDataAsset(new ActorSpeechBubbleTextStyleData(prefab))
 {
     public override string InspectorHelpText => "A speech bubble that positions itself relative to an actor in the frame.";
 }
 
 public class SpeechBubbleTextStyleData(Template? prefab) : BubbleTextStyleData(prefab);
 
-public class SpeechBubbleTextStyleDataAsset(Template? prefab) : TextStyleDataAssetBase(new SpeechBubbleTextStyleData(prefab))
+public class SpeechBubbleTextStyleDataAsset(Template? prefab) : BubbleTextStyleDataAsset(new SpeechBubbleTextStyleData(prefab))
 {
     public override string InspectorHelpText => "A speech bubble that hangs on a known point of the panel.";
 }
@@ -71,14 +76,14 @@ public class DynamicSpeechBubbleTextStyleData(Template? prefab, int preferredWid
     public int PreferredWidth => preferredWidth;
 }
 
-public class DynamicSpeechBubbleTextStyleDataAsset(Template? prefab, int preferredWidth) : TextStyleDataAssetBase(new DynamicSpeechBubbleTextStyleData(prefab, preferredWidth))
+public class DynamicSpeechBubbleTextStyleDataAsset(Template? prefab, int preferredWidth) : BubbleTextStyleDataAsset(new DynamicSpeechBubbleTextStyleData(prefab, preferredWidth))
 {
     public override string InspectorHelpText => "A speech bubble that positions and sizes itself relative to an actor in the frame.";
 }
 
 public class LocaleChangeSpeechBubbleTextStyleData(Template? prefab) : BubbleTextStyleData(prefab);
 
-public class LocaleChangeSpeechBubbleTextStyleDataAsset(Template? prefab) : TextStyleDataAssetBase(new LocaleChangeSpeechBubbleTextStyleData(prefab))
+public class LocaleChangeSpeechBubbleTextStyleDataAsset(Template? prefab) : BubbleTextStyleDataAsset(new LocaleChangeSpeechBubbleTextStyleData(prefab))
 {
     public override string InspectorHelpText => "A speech bubble that changes fonts with the selected locale.";
 }

@@ -13,7 +13,8 @@ namespace Benchmarks;
 
 /// <summary>
 /// What frames cost in a real window: "sample" shows the engine's sample scene, "game" a new player's tower, "tower" one with all rooms
-/// running, "story" the same after all cutscenes, "guild" a collection of 60 cards that scrolls, "battle" five against five.
+/// running, "story" the same after all cutscenes, "guild" a collection of 60 cards that scrolls, "battle" five against five,
+/// "store" the store, "event" a live event's tower, "round" the tower after the story, a battle, the store and an event.
 /// Tells how many pictures were really drawn, and what the program needs of processor and memory.
 /// </summary>
 internal sealed class WindowMeasurement : Component
@@ -29,7 +30,7 @@ internal sealed class WindowMeasurement : Component
     {
         var folder = Directory.CreateTempSubdirectory("window").FullName;
         // In a program of its own, so that this one starts as cold as a player's.
-        if (what is "tower" or "story" or "battle")
+        if (BeginsInBusyTower(what))
             Process.Start(Environment.ProcessPath!, ["prepare", folder]).WaitForExit();
         DesktopProgram.Run("Measurement", folder, "ui/logo", Color.Black, host =>
         {
@@ -48,14 +49,21 @@ internal sealed class WindowMeasurement : Component
     {
         var host = GameHost.Current;
         yield return Wait.RealSeconds(WarmUp);
+        if (BeginsInBusyTower(what))
+            yield return Wait.Until(() => host.Scenes.Find<NextEpisodePanel>()?.IsBeingPresented() == true);
         if (what == "guild")
             yield return OpenGuild();
-        else if (what is "tower" or "story" or "battle")
+        else if (BeginsInBusyTower(what))
             yield return CloseGreeting();
-        if (what == "story")
-            yield return TellStory();
-        if (what == "battle")
-            yield return BeginBattle();
+        yield return what switch
+        {
+            "story" => TellStory(),
+            "battle" => BeginBattle(),
+            "store" => Visitor.EnterStore(),
+            "event" => Visitor.EnterEvent(),
+            "round" => GoRound(),
+            _ => null,
+        };
         GC.Collect();
         Watch(host);
         var (all, pictures) = (ProcessorTime.OfProgram, host.Part<Renderer>().PicturesDrawn);
@@ -74,6 +82,25 @@ internal sealed class WindowMeasurement : Component
             {GC.CollectionCount(0) - collections} collections held the game for {(GC.GetTotalPauseDuration() - paused).TotalMilliseconds:0.0} ms
             """));
         host.Quit();
+    }
+
+    private static bool BeginsInBusyTower(string what) => what is "tower" or "story" or "battle" or "store" or "event" or "round";
+
+    private static IEnumerator GoRound()
+    {
+        yield return TellStory();
+        foreach (var (place, enter, leave) in new[]
+        {
+            ("store", Visitor.EnterStore(), Visitor.LeaveStore()), ("battle", BeginBattle(), Visitor.LeaveBattle()), ("event", Visitor.EnterEvent(), Visitor.LeaveEvent()),
+        })
+        {
+            var before = Environment.WorkingSet;
+            yield return enter;
+            var within = Environment.WorkingSet;
+            yield return leave;
+            yield return Wait.RealSeconds(WarmUp);
+            Console.WriteLine($"memory {before / 1_000_000} MB before the {place}, {within / 1_000_000} MB in it, {Environment.WorkingSet / 1_000_000} MB after it");
+        }
     }
 
     private static IEnumerator CloseGreeting()

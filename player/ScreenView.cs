@@ -31,7 +31,7 @@ public sealed partial class ScreenView
     private readonly Dictionary<SceneObject, int> _order = [];
     private readonly Vector2 _screen = Screen.Size;
 
-    internal ScreenView(GameHost host)
+    public ScreenView(GameHost host)
     {
         _drawn = host.Part<DrawOrder>().Things;
         for (var i = 0; i < _drawn.Count; i++)

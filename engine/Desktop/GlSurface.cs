@@ -15,6 +15,9 @@ internal sealed unsafe class GlSurface : WindowSurface
     /// <summary>Left alone, the graphics library keeps up to 256 MB of pictures that are gone, in case it needs one of their size.</summary>
     private const int UnusedMilliseconds = 250;
 
+    /// <summary>A driver that draws with the processor holds a megabyte or two for each shader. The busiest frame needs about a dozen.</summary>
+    private const int MostSoftwareShaders = 16;
+
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _gl;
     private readonly GRGlInterface _functions;
@@ -28,8 +31,7 @@ internal sealed unsafe class GlSurface : WindowSurface
         _gl = gl;
         _functions = functions;
         _context = context;
-        var getString = (delegate* unmanaged<uint, nint>)SDL_GL_GetProcAddress("glGetString");
-        HasSoftwareDriver = Marshal.PtrToStringUTF8(getString(RendererName))?.Contains("llvmpipe", StringComparison.Ordinal) == true;
+        HasSoftwareDriver = IsDriverSoftware();
 
         var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window));
         var refresh = mode is null || mode->refresh_rate < 30 ? 60 : mode->refresh_rate;
@@ -61,7 +63,10 @@ internal sealed unsafe class GlSurface : WindowSurface
         // Asked for functions of EGL under X11, the system hands out pointers that end the program when called.
         var functions = GRGlInterface.CreateOpenGl(static name =>
             name.StartsWith("egl", StringComparison.Ordinal) ? 0 : SDL_GL_GetProcAddress(name));
-        if (functions is not null && GRContext.CreateGl(functions) is { } context)
+        var options = new GRContextOptions();
+        if (functions is not null && IsDriverSoftware())
+            options.RuntimeProgramCacheSize = MostSoftwareShaders;
+        if (functions is not null && GRContext.CreateGl(functions, options) is { } context)
             return new GlSurface(window, gl, functions, context);
         functions?.Dispose();
         SDL_GL_DestroyContext(gl);
@@ -95,6 +100,12 @@ internal sealed unsafe class GlSurface : WindowSurface
         _context.Dispose();
         _functions.Dispose();
         SDL_GL_DestroyContext(_gl);
+    }
+
+    private static bool IsDriverSoftware()
+    {
+        var getString = (delegate* unmanaged<uint, nint>)SDL_GL_GetProcAddress("glGetString");
+        return Marshal.PtrToStringUTF8(getString(RendererName))?.Contains("llvmpipe", StringComparison.Ordinal) == true;
     }
 }
 

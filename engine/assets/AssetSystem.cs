@@ -14,6 +14,7 @@ public sealed class AssetSystem
     private readonly Dictionary<string, Holding> _held = new(StringComparer.Ordinal);
     private readonly Dictionary<string, Sprite> _pictures = new(StringComparer.Ordinal);
     private readonly Dictionary<string, AtlasPage> _pages = new(StringComparer.Ordinal);
+    private readonly List<AudioClip> _clips = [];
     private readonly string? _folder;
     private readonly Dictionary<string, PictureEntry> _listed = new(StringComparer.Ordinal);
     private ContentStore? _store;
@@ -36,7 +37,7 @@ public sealed class AssetSystem
         Register("data", Record);
         Register("rig", Once(name => Read($"characters/rigs/{name}.rig.json") is { } json ? SkeletonRig.Read(json) : null));
         Register("figure", Once(name => SkeletonData.Load(this, name)));
-        Register("sound", Once(name => Has($"sounds/{name}.ogg") ? AudioClip.FromVorbis(name, () => Read($"sounds/{name}.ogg")!) : null));
+        Register("sound", Once(name => Has($"sounds/{name}.ogg") ? NewClip(name) : null));
     }
 
     /// <summary>Pixels that nobody sees were forgotten.</summary>
@@ -114,11 +115,13 @@ public sealed class AssetSystem
         Released?.Invoke();
     }
 
-    /// <summary>The same, and then gives back the files that were read and forgotten. That takes a frame or two: for when nothing moves.</summary>
+    /// <summary>The same, and then gives back forgotten files and the sounds not heard since the last time. That takes a frame or two: for when nothing moves.</summary>
     public IEnumerator ReleaseUnused()
     {
         yield return ReleaseUnseen();
         yield return Wait.Frame;
+        foreach (var clip in _clips)
+            clip.ReleaseUnheard();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
     }
 
@@ -166,6 +169,12 @@ public sealed class AssetSystem
     {
         if (_held.TryGetValue(id, out var holding) && --holding.Users <= 0)
             _held.Remove(id);
+    }
+
+    private AudioClip NewClip(string name)
+    {
+        _clips.Add(AudioClip.FromVorbis(name, () => Read($"sounds/{name}.ogg")!));
+        return _clips[^1];
     }
 
     private void ReleaseLongUnseen()

@@ -2,11 +2,12 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Engine;
 
-/// <summary>A piece of sound. A short one is decoded beside the game when it is first heard, and kept; a long one is streamed.</summary>
+/// <summary>A piece of sound. A short one is decoded beside the game when it is first heard, and kept while it is in use; a long one is streamed.</summary>
 public sealed class AudioClip : IShared
 {
     private readonly Func<byte[]>? _read;
     private SoundSamples? _samples;
+    private bool _wasOpened;
 
     private AudioClip(string name, Func<byte[]>? read, SoundSamples? samples)
     {
@@ -42,8 +43,17 @@ public sealed class AudioClip : IShared
         }
     }
 
+    /// <summary>Forgets the samples unless they were asked for since the last time; a voice that plays them keeps its own hold.</summary>
+    public void ReleaseUnheard()
+    {
+        if (!_wasOpened && _read is not null)
+            _samples = null;
+        _wasOpened = false;
+    }
+
     private SoundSamples Open()
     {
+        _wasOpened = true;
         var samples = _samples ?? new SoundSamples(VorbisFile.Of(Name, _read!()));
         if (!samples.IsStreamed)
             _samples = samples;

@@ -216,6 +216,24 @@ public class SoundTests
         }));
     }
 
+    [Fact]
+    public void A_short_sound_is_kept_while_it_is_in_use_and_read_again_after_that() => _host.Run(() =>
+    {
+        var reads = 0;
+        var clip = AudioClip.FromVorbis("card", () =>
+        {
+            reads++;
+            return Assets.Read("sounds/effects/card_epic.ogg")!;
+        });
+        foreach (var (releases, expected) in new[] { (0, 1), (1, 1), (1, 1), (2, 2) })
+        {
+            for (var i = 0; i < releases; i++)
+                clip.ReleaseUnheard();
+            Assert.True(clip.Seconds > 0);
+            Assert.Equal(expected, reads);
+        }
+    });
+
     [Theory]
     [InlineData("music/new_character")] // Streamed.
     [InlineData("effects/card_epic")] // Just short enough to be held whole.

@@ -1,0 +1,83 @@
+using System.Collections;
+using Headless;
+using Marrowby.UI;
+using Marrowby.UIFlow;
+using Vessick.DependencyInjection;
+using Vessick.Presentation;
+
+namespace Benchmarks;
+
+/// <summary>Finds the way from the busy tower to other screens and back, by their buttons, in a window's own time.</summary>
+internal static class Visitor
+{
+    private static SceneManager Scenes => GameHost.Current.Scenes;
+
+    public static IEnumerator EnterStore()
+    {
+        yield return Press("Footer_Store#2", "Footer_Store");
+        foreach (var item in (StoreItem[])[StoreItem.IAP, StoreItem.SoftCurrency, StoreItem.FreeGacha])
+        {
+            Scenes.Find<StandardStorePanel>()!.SnapToTarget(item);
+            yield return Wait.RealSeconds(1);
+        }
+    }
+
+    /// <summary>Live events begin with the sixth episode, behind the download.</summary>
+    public static IEnumerator EnterEvent()
+    {
+        Scenes.Find<GameStartup>()!.AdvanceStageWithDownload();
+        yield return Press("EventEnter");
+        yield return Press("EventStart");
+        yield return Press("EventMilestones");
+        PanelManager.Instance.HideAllPanels();
+        yield return Wait.RealSeconds(1);
+    }
+
+    public static IEnumerator LeaveEvent()
+    {
+        yield return Press("EventHome");
+        yield return Press("GoHome");
+        yield return Reach("EventEnter");
+    }
+
+    public static IEnumerator LeaveStore() => Press("Footer_Rooms");
+
+    public static IEnumerator LeaveBattle()
+    {
+        yield return Wait.Until(Scenes.Find<BattleResultPanel>()!.IsBeingPresented);
+        yield return Press("ResultNotNow", "ResultContinue");
+        yield return Reach("Footer_Garvans");
+    }
+
+    private static IEnumerator Press(params string[] buttons)
+    {
+        yield return Reach(buttons);
+        var at = Find(buttons)!.At;
+        var feed = GameHost.Current.Part<InputSystem>().Feed;
+        feed.TouchDown(0, at with { Y = Screen.Size.Y - at.Y });
+        yield return Wait.Frame;
+        feed.TouchUp(0, at with { Y = Screen.Size.Y - at.Y });
+        yield return Wait.RealSeconds(2);
+    }
+
+    /// <summary>Closes whatever greets the player until one of the buttons can be pressed.</summary>
+    private static IEnumerator Reach(params string[] buttons)
+    {
+        for (var tries = 0; tries < 120; tries++)
+        {
+            yield return Wait.RealSeconds(1);
+            if (Find(buttons) is not null)
+                yield break;
+            if (Scenes.Find<DownloadWarningPanel>() is { } warning && warning.IsBeingPresented())
+                warning.Close();
+            if (tries < 3 || !ScreenTurns.Current.MayTellStory)
+                continue;
+            PanelManager.Instance.HideAllPanels();
+            Scenes.Find<GameStartup>()!.context!.container.Resolve<IUIFlowService>().ActiveFlow?.GetNonCompositeActiveFlowItem()?.Complete();
+        }
+        Console.WriteLine($"{buttons[0]} does not come:\n{new ScreenView(GameHost.Current)}");
+        GameHost.Current.Quit();
+    }
+
+    private static SeenThing? Find(string[] buttons) => buttons.Select(new ScreenView(GameHost.Current).Find).FirstOrDefault(static button => button is { Hindrance: null });
+}

@@ -26,7 +26,8 @@ internal static class Visitor
     public static IEnumerator EnterEvent()
     {
         Scenes.Find<GameStartup>()!.AdvanceStageWithDownload();
-        yield return Press("EventEnter");
+        while (Find("EventStart") is null)
+            yield return Press("EventEnter");
         yield return Press("EventStart");
         yield return Press("EventMilestones");
         PanelManager.Instance.HideAllPanels();
@@ -40,7 +41,11 @@ internal static class Visitor
         yield return Reach("EventEnter");
     }
 
-    public static IEnumerator LeaveStore() => Press("Footer_Rooms");
+    public static IEnumerator LeaveStore()
+    {
+        Scenes.Find<StandardStorePanel>()!.Close();
+        yield return Reach("Footer_Garvans");
+    }
 
     public static IEnumerator LeaveBattle()
     {
@@ -53,10 +58,7 @@ internal static class Visitor
     {
         yield return Reach(buttons);
         var at = Find(buttons)!.At;
-        var feed = GameHost.Current.Part<InputSystem>().Feed;
-        feed.TouchDown(0, at with { Y = Screen.Size.Y - at.Y });
-        yield return Wait.Frame;
-        feed.TouchUp(0, at with { Y = Screen.Size.Y - at.Y });
+        Input.HitTest(at with { Y = Screen.Size.Y - at.Y })?.FindAbove<BaseButton>()?.InvokeOnClickedActions();
         yield return Wait.RealSeconds(2);
     }
 
@@ -79,5 +81,5 @@ internal static class Visitor
         GameHost.Current.Quit();
     }
 
-    private static SeenThing? Find(string[] buttons) => buttons.Select(new ScreenView(GameHost.Current).Find).FirstOrDefault(static button => button is { Hindrance: null });
+    private static SeenThing? Find(params string[] buttons) => buttons.Select(new ScreenView(GameHost.Current).Find).FirstOrDefault(static button => button is { Hindrance: null });
 }

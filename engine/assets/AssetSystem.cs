@@ -122,7 +122,9 @@ public sealed class AssetSystem
         yield return Wait.Frame;
         foreach (var clip in _clips)
             clip.ReleaseUnheard();
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        // Many games without a screen may share one program, and all of them would have to stand still.
+        if (GameHost.Current.Part<Renderer>().Target is not null)
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
     }
 
     /// <summary>The bytes of a content file by kind and name ("sound:effects/coin", "font:Nunito-Bold"), or none.</summary>

@@ -134,6 +134,7 @@ public class UnloadBattleContextFlowItem : BattleContextFlowItem<UnloadBattleCon
             Log.Error("Attempting to unload the battle scene with no active handle. Unloading skipped, but completing flow item to prevent soft lock.");
         ShowProgress(1);
         Resolver.Resolve<IBattleContextDatabase>().UnloadAssets();
+        Routine.StartKept(Engine.Assets.System.ReleaseUnused());
 
         // Without a result the tower must come back all the same.
         BattleResult? result = null;

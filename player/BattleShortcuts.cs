@@ -38,6 +38,8 @@ public static class BattleShortcuts
     /// <summary>Opens the preview of any battle, whether it is due or not.</summary>
     public static void Challenge(this Player player, string battleId)
     {
+        if (player.Host.Run(TriggerBattleStartFlowItemData.GetBattleIds) is var known && !known.Contains(battleId))
+            throw new PlayerException($"There is no battle {battleId}. Known are: {string.Join(", ", known)}");
         var type = battleId.StartsWith("Boss", StringComparison.Ordinal) ? BattleType.Boss : BattleType.Mini;
         player.Do($$"""{"$type": "TriggerBattleStartFlowItemData", "battleType": "{{type}}", "battleId": "{{battleId}}"}""");
         player.Open(nameof(BattlePreviewPanel));

@@ -37,6 +37,8 @@ public sealed class DailyTour : Tour
         Stop("daily-found", 1.6);
         Stop("daily-bot", 2);
         Player.BeginDailyFight();
+        Player.WatchBattle(Player.LongestFrame);
+        Stop("daily-won", 2);
         Player.FinishDailyFight();
     }
 

@@ -66,6 +66,28 @@ public sealed class EffectTests : IDisposable
         Assert.Equal((60, false), (figure.LocalPosition.Y, beam.Object.Active));
     }
 
+    [Fact]
+    public void A_number_that_is_over_is_shown_again_from_its_start_and_only_in_its_own_style()
+    {
+        var (plain, other) = _host.Run(static () => (Number(), Number()));
+        var first = _host.Run(() => plain.Spawn(_lane, Vector2.Zero, "1"));
+        Wait(0.5);
+        Assert.NotSame(first, _host.Run(() => plain.Spawn(_lane, Vector2.Zero, "2")));
+        Wait(0.3);
+        Assert.NotSame(first, _host.Run(() => other.Spawn(_lane, Vector2.Zero, "3")));
+
+        Assert.Same(first, _host.Run(() => plain.Spawn(_lane, Vector2.One, "4")));
+        Wait(0.5);
+        Assert.Equal((true, "4", 1, Vector2.One), (first.Object.Active, first.Label.Text, first.Label.Alpha, first.Object.Position));
+
+        static FloatingNumber Number()
+        {
+            var number = new SceneObject("Number").Add<FloatingNumber>();
+            number.Label = new SceneObject("Text", number.Object).Add<Label>();
+            return number;
+        }
+    }
+
     private (T Effect, Particles Particles) Make<T>() where T : ParticleSystemBattleSystemEffectObject, new() => _host.Run(() =>
     {
         var particles = new SceneObject("Template").AddBurst("spark", 1, 5);

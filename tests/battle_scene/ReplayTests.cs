@@ -99,7 +99,7 @@ public sealed class ReplayTests : Arena
     {
         Player.Recruit(3);
         var scenes = new List<WeakReference>();
-        var battles = Player.Host.Run(static () => Engine.Assets.System.Records("battle").OfType<BattleDataAsset>().Select(static battle => battle.Id).ToList());
+        var battles = Player.Host.Run(TriggerBattleStartFlowItemData.GetBattleIds);
         foreach (var (index, id) in battles.Where(static id => id.Contains("_Ep", StringComparison.Ordinal)).Index())
         {
             Enter(id);

@@ -25,19 +25,23 @@ public sealed class FloatingNumber : Component
     /// <summary>Tremors a second.</summary>
     [Stored] public float ShakeFrequency = 20;
 
+    private FloatingNumber? _original;
     private float _age;
 
     /// <summary>How fast its life passes: 2 takes half the time.</summary>
     public float Speed { get; set; } = 1;
 
-    /// <summary>Shows a copy of this one at a place in the world.</summary>
+    /// <summary>Shows a copy of this one at a place in the world. Copies that are over wait under their parent to be shown again.</summary>
     public FloatingNumber Spawn(SceneObject parent, Vector2 position, string text, float speed = 1)
     {
-        var copy = Template.Instantiate(this, parent);
+        var copy = FindSpare(parent) ?? Template.Instantiate(this, parent);
+        (copy._original, copy._age, copy.Object.Active) = (this, 0, true);
         (copy.Object.Position, copy.Label.Text, copy.Speed) = (position, text, speed);
         copy.Show();
         return copy;
     }
+
+    public void End() => Object.Active = false;
 
     protected internal override void Update()
     {
@@ -45,7 +49,15 @@ public sealed class FloatingNumber : Component
         if (_age < Lifetime)
             Show();
         else
-            Object.Destroy();
+            End();
+    }
+
+    private FloatingNumber? FindSpare(SceneObject parent)
+    {
+        for (var i = 0; i < parent.Children.Count; i++)
+            if (parent.Children[i] is { Active: false } child && child.Get<FloatingNumber>() is { } spare && spare._original == this)
+                return spare;
+        return null;
     }
 
     private void Show()

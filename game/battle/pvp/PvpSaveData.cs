@@ -31,9 +31,12 @@ public class PvpSaveData : BaseSavedData
 
     public bool HasPendingRewards => HasEarnedRewards && timerService.systemTime >= endDate;
 
-    public bool IsPvpAdReady => lastPvpAdOffer > timerService.gameTimestamp || AdCooldownTimeRemaining <= TimeSpan.Zero;
+    public bool IsPvpAdReady => lastPvpAdOffer > timerService.gameTimestamp || GetAdTimerProgression() >= 1;
 
-    public TimeSpan AdCooldownTimeRemaining => TimeSpan.FromSeconds(pvpAdOfferCooldownDurationInSeconds - (timerService.gameTimestamp - lastPvpAdOffer) / 1000);
+    public TimeSpan AdCooldownTimeRemaining => TimeSpan.FromSeconds(pvpAdOfferCooldownDurationInSeconds - SecondsSinceLastAd);
+
+    /// <summary>The share of the cooldown that has passed; it grows beyond 1.</summary>
+    public float GetAdTimerProgression() => (float)SecondsSinceLastAd / pvpAdOfferCooldownDurationInSeconds;
 
     /// <summary>The battles of another day count no longer.</summary>
     public void SetDay(string activityId, DateTime end, string leaderboardId, string leaderboardRewardId)
@@ -70,4 +73,6 @@ public class PvpSaveData : BaseSavedData
         SetDay("", default, "", "");
         base.Reset();
     }
+
+    private long SecondsSinceLastAd => (timerService.gameTimestamp - lastPvpAdOffer) / 1000;
 }

@@ -30,7 +30,7 @@ public class BattleCommotion : Component
     {
         if (word.IsFrequent && _frequentTurns++ % TurnsPerFrequentWord != 0)
             return;
-        _word?.Object.Destroy();
+        _word?.End();
         _word = (word.IsWhispered ? whisperTemplate : shoutTemplate).Spawn(Object, new Vector2(0, target.Y + wordHeight), QvTranslation.Get(word.Term), speed);
         _word.Label.Style = _word.Label.Style.In(word.Colour);
         _word.Label.Object.LocalRotation = _words++ % 2 == 0 ? WordTilt : -WordTilt;

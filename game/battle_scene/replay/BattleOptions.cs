@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vessick.Presentation;
 
 /// <summary>For developers: ends the battle at once with a made-up result. Nothing in the game shows it.</summary>
@@ -8,6 +6,9 @@ public class BattleOptions : Component, IInjectable
     public const string TutorialBattleId = "MiniBattle_Ep001_01";
 
     private const int Lanes = 5;
+
+    /// <summary>Has no effect: a battle is simulated before it is shown.</summary>
+    [Stored] public BaseButton simulateButton = null!;
 
     [Stored] public BaseButton winButton = null!;
     [Stored] public BaseButton loseButton = null!;
@@ -57,27 +58,4 @@ public class BattleOptions : Component, IInjectable
     private void OnWin() => TriggerCompletionAction(didWin: true);
 
     private void OnLose() => TriggerCompletionAction(didWin: false);
-}
-
-/// <summary>For scenes that put a battle's container together by hand.</summary>
-public sealed class EditorBattleInstaller : HolmInstaller
-{
-    public Action<IContainer>? InstallAction { get; set; }
-    public Action<IContainer>? UninstallAction { get; set; }
-
-    public override void Install(IContainer container) => InstallAction?.Invoke(container);
-
-    public override void Uninstall(IContainer container) => UninstallAction?.Invoke(container);
-}
-
-/// <summary>For developers: every press shows a number, to try its look.</summary>
-public class DamageNumbersTest : Component
-{
-    [Stored] public FloatingNumber numberTemplate = null!;
-
-    protected override void Update()
-    {
-        if (Input.WasMousePressed())
-            numberTemplate.Spawn(Object, Object.Position, EngineRandom.Range(1, 99999).ToString(CultureInfo.CurrentCulture));
-    }
 }

@@ -262,6 +262,8 @@ public partial class FighterCharacterController
         public IReadOnlyList<FighterState> Targets => container.sequentialTargetSkillAction ? [Aim] : action.TargetFighterStates!;
 
         /// <summary>Whom the fighter turns to.</summary>
-        public FighterState Aim => action.TargetFighterStates![container.sequentialTargetSkillAction ? targetIndex : Math.Max(0, action.PrimaryFighterIndex)];
+        public FighterState Aim => action.TargetFighterStates![AimedAt >= 0 && AimedAt < action.TargetFighterStates.Count ? AimedAt : 0];
+
+        private int AimedAt => container.sequentialTargetSkillAction ? targetIndex : action.PrimaryFighterIndex;
     }
 }

@@ -14,6 +14,9 @@ public class BattleTipView : Component
     [Stored] public Image image = null!;
     [Stored] public Localize messageLabel = null!;
 
+    /// <summary>None where the advice leads nowhere. The view does nothing about a press: who lists the advice answers it.</summary>
+    [Stored] public BaseButton? tryButton;
+
     public void Configure(BattleTipData tip) => (image.Sprite, messageLabel.Term) = (tip.Image, tip.MessageTerm);
 }
 

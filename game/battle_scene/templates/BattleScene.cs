@@ -183,10 +183,11 @@ public static class BattleScene
 
     private static BattleOptions AddOptions(SceneObject screen)
     {
-        var options = screen.AddArea("Options").Add<BattleOptions>().PlaceAt(0.5f, 1, 0, -240, 440, 104);
+        var options = screen.AddArea("Options").Add<BattleOptions>().PlaceAt(0.5f, 1, 0, -240, 564, 104);
         options.Object.Active = false;
         options.winButton = options.Object.AddButton(ButtonKind.Buy, "UIStatic/BattleCompletionStatus/Win/Upper").Place(0, 0, 210, 104);
         options.loseButton = options.Object.AddButton(ButtonKind.Danger, "UIStatic/BattleCompletionStatus/Lose/Upper").Place(230, 0, 210, 104);
+        options.simulateButton = options.Object.AddIconButton("icon-speed").Place(460, 0, 104, 104);
         return options;
     }
 }

@@ -82,10 +82,7 @@ internal static class FighterObjects
 
         fighter.criticalDamageThresholdPercent = 0.3f;
         fighter.damageNumberOffset = Pixels(looksLeft ? 72 : -72, role.Height - 20);
-        fighter.defaultDamageNumberStyle = Floating(Lettering(72, Color.White), Numbers);
-        fighter.healNumberStyle = Floating(Lettering(72, Palette.Green.Light), Numbers);
-        fighter.criticalNumberStyle = Floating(Lettering(100, Palette.Lamp.Base), Numbers);
-        fighter.criticalNumberStyle.Shake = 6;
+        (fighter.defaultDamageNumberStyle, fighter.healNumberStyle, fighter.criticalNumberStyle) = (Shared(Damage), Shared(Healing), Shared(HeavyDamage));
 
         var stars = fighter.fazedParticleEffect = OverHead("Stars", role.Height, Circling);
         stars.AddEffectPicture("stun-ring");
@@ -107,6 +104,20 @@ internal static class FighterObjects
             effect.Object.LocalPosition = Pixels(0, height);
             return effect;
         }
+    }
+
+    /// <summary>All fighters show their numbers from the same three, so that a few copies serve a whole battle.</summary>
+    private static FloatingNumber Shared(Func<SceneObject> number) => Template.Of(number).Root.Get<FloatingNumber>()!;
+
+    private static SceneObject Damage() => Floating(Lettering(72, Color.White), Numbers).Object;
+
+    private static SceneObject Healing() => Floating(Lettering(72, Palette.Green.Light), Numbers).Object;
+
+    private static SceneObject HeavyDamage()
+    {
+        var number = Floating(Lettering(100, Palette.Lamp.Base), Numbers);
+        number.Shake = 6;
+        return number.Object;
     }
 
     private static void Circle(SceneObject star, float turns) => star.LocalPosition = Pixels(85 * MathF.Cos(turns * MathF.Tau), 28 * MathF.Sin(turns * MathF.Tau));

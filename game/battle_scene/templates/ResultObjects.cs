@@ -160,7 +160,7 @@ internal static class ResultObjects
         {
             var row = AddAdvice(well.Object, title, message, width: 560);
             row.image.Sprite = Kit.Picture(picture);
-            return row.Object.AddButton(ButtonKind.Secondary, Terms + "Loss/Actions/" + action, textSize: 42).PlaceAt(1, 0.5f, -112, 3, 190, 96);
+            return row.tryButton = row.Object.AddButton(ButtonKind.Secondary, Terms + "Loss/Actions/" + action, textSize: 42).PlaceAt(1, 0.5f, -112, 3, 190, 96);
         }
     }
 

@@ -75,12 +75,12 @@ internal static class SelectionObjects
         thumbnail.selectButton = TagObjects.MakeButton(card);
         thumbnail.buttonIdentifier = thumbnail.selectButton.Identify(sharedId: "FighterSelectionCharacterButton");
 
-        var name = card.AddText(TextLook.Strong.At(25), "").AtFoot(53, 30, margin: 8);
+        var name = card.AddText(TextLook.Strong.At(TextLook.Smallest), "").AtFoot(53, 30, margin: 8);
         (name.Wrap, thumbnail.nameLocalize) = (false, name.Get<Localize>()!);
-        var power = card.AddCount("icon-power", TextLook.Strong.At(25).In(Palette.Lamp.Light)).AtFoot(24, 32, margin: 8);
+        var power = card.AddCount("icon-power", TextLook.Strong.At(TextLook.Smallest).In(Palette.Lamp.Light)).AtFoot(24, 32, margin: 8);
         power.Get<RowLayout>()!.Alignment = new Vector2(0.5f);
         thumbnail.battlePowerText = power.label;
-        thumbnail.rarityLabel = card.AddColor(Palette.Ink).AtFoot(80, 26, margin: 5).Object.AddText(TextLook.CardRemark.At(24).In(Color.White), "").Fill();
+        thumbnail.rarityLabel = card.AddColor(Palette.Ink).AtFoot(80, 26, margin: 5).Object.AddText(TextLook.CardRemark.At(TextLook.Smallest).In(Color.White), "").Fill();
         thumbnail.rarityLocalize = thumbnail.rarityLabel.Get<Localize>()!;
 
         thumbnail.skillIconImages = [.. Enumerable.Range(0, Icons).Select(slot => card.AddPicture().Place(9, 9 + slot * 42, 40, 40))];

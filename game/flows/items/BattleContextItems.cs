@@ -11,6 +11,9 @@ public class TriggerBattleStartFlowItemData : FlowItemData<TriggerBattleStartFlo
 
     public BattleType BattleType => battleType;
     public string BattleId => battleId;
+
+    /// <summary>What an author may choose from.</summary>
+    public static List<string> GetBattleIds() => [.. Engine.Assets.System.Records("battle").OfType<BattleDataAsset>().Select(static battle => battle.Id)];
 }
 
 public class TriggerBattleStartFlowItem : InstantFlowItem<TriggerBattleStartFlowItemData>

@@ -21,7 +21,7 @@ internal static class IncomeButtonObjects
         values.timerActiveColour = Palette.Lamp.Light;
 
         // The lock only lies on top: it leaves the button's flag to the HUD.
-        var cover = FooterObjects.Lock(income, "Income", "ftue_income", hasMark: false);
+        var cover = FooterObjects.Lock(income, "ftue_income", hasMark: false);
         cover.Get<LockedFeatureButton>()!.referenceButton = null;
         Write(cover.AddPicture("button-square-disabled").Fill().Object);
         cover.AddPicture("icon-lock").PlaceAt(1, 0, -18, 22, 52, 52);

@@ -8,7 +8,7 @@ internal static class BattleTab
         var battle = FooterObjects.AddTab<BattleHubButton>(footer, 3, "Battle", "footer-battle");
         display.battleHubButton = states.battleHubButton = battle;
         display.battleHubButtonIdentifier = battle.Identify("Footer_Battle");
-        FooterObjects.Lock(battle, "Daily", "ftue_daily");
+        FooterObjects.Lock(battle, "ftue_daily");
         battle.upgradeableCurrencyTags = ["shrd_tag_battle_weapon"];
         return battle;
     }

@@ -53,7 +53,7 @@ internal static class HubObjects
         var gacha = crate.Object.Add<BattleHubGacha>();
         (gacha.gachaId, gacha.gachaImage) = ("mg_trunk_battle", crate);
         panel.storeButtonIdentifier = panel.battleStoreButton.Identify("HubStore");
-        var cover = panel.battleStoreButton.AddLock<LockedBattleFeatureButton>("Store", "ftue_store", isBelow: false);
+        var cover = panel.battleStoreButton.AddLock<LockedBattleFeatureButton>("ftue_store", isBelow: false);
         cover.battleDataToUnlock = Engine.Assets.System.Find("data:battle/BossBattle_Ep002") as BattleDataAsset;
         cover.Object.AddPicture("icon-lock").PlaceAt(1, 0, -14, 20, 64, 64);
     }

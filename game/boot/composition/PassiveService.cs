@@ -1,6 +1,6 @@
 namespace Vessick.DependencyInjection;
 
-/// <summary>A service without a life of its own: it waits to be asked, or is still to come.</summary>
+/// <summary>A service without a life of its own: it waits to be asked.</summary>
 public abstract class PassiveService : IService
 {
     public virtual void Inject(IResolver resolver) { }

@@ -13,9 +13,6 @@ public class LockedFeatureButton : BaseButton, IInjectable
     [Stored] public MomentDataAsset? ftueMomentForFeatureUnlock;
     [Stored] public BaseButton? referenceButton;
 
-    /// <summary>What the tooltip says while no episode opens the feature.</summary>
-    [Stored] public string laterTerm = "";
-
     private IFTUEProgressService? _ftueProgressService;
     private IActionService? _actionService;
     private IStartup? _startup;
@@ -64,14 +61,11 @@ public class LockedFeatureButton : BaseButton, IInjectable
             SelfDestruct();
             return;
         }
-        var episode = ftueMomentForFeatureUnlock is null ? FeatureUnlockEpisode.Never : LockedFeatures.EpisodeOf(featureUnlockData, ftueMomentForFeatureUnlock);
+        var episode = LockedFeatures.EpisodeOf(featureUnlockData, ftueMomentForFeatureUnlock);
         if (_tooltipInitialized || tooltip is null || episode is null)
             return;
         _tooltipInitialized = true;
-        if (episode == FeatureUnlockEpisode.Never)
-            tooltip.SetText(LockedFeatures.Describe(episode), QvTranslation.Get(laterTerm));
-        else
-            tooltip.SetText("", LockedFeatures.Describe(episode));
+        tooltip.SetText("", LockedFeatures.Describe(episode));
         onClickActions += tooltip.Toggle;
     }
 
@@ -151,10 +145,6 @@ internal static class LockedFeatures
     public static int? EpisodeOf(FeatureUnlockData? unlocks, MomentDataAsset? moment) =>
         unlocks?.FeaturesUnlockedAtEpisodes.Find(unlock => unlock.MomentData == moment)?.EpisodeUnlocked;
 
-    public static string Describe(int? episode) => episode switch
-    {
-        null => "",
-        FeatureUnlockEpisode.Never => QvTranslation.Get("UIStatic/LockedFeature/Later"),
-        _ => string.Format(CultureInfo.CurrentCulture, QvTranslation.Get("UIStatic/LockedFeature/Description"), episode),
-    };
+    public static string Describe(int? episode) =>
+        episode is null ? "" : string.Format(CultureInfo.CurrentCulture, QvTranslation.Get("UIStatic/LockedFeature/Description"), episode);
 }

@@ -35,9 +35,6 @@ namespace Vessick.Simulation
     [Record]
     public class FeatureUnlockEpisode
     {
-        /// <summary>The episode of a feature that is not built yet.</summary>
-        public const int Never = 999;
-
         [Stored] private MomentDataAsset? _momentData;
         [Stored] private int _episodeUnlocked;
 

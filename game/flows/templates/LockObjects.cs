@@ -3,12 +3,10 @@ namespace Vessick.DependencyInjection;
 /// <summary>Builds what a player meets in place of a feature that is not open yet.</summary>
 internal static class LockObjects
 {
-    private const string LaterTerms = "UIStatic/LockedFeature/Later/";
-
     public static void AddTo(GameScene scene)
     {
         var balloon = scene.Find<TradeProvider>()!.tradeButton;
-        var sign = balloon.AddLock("Trader", "ftue_trader", isBelow: true).Object;
+        var sign = balloon.AddLock("ftue_trader", isBelow: true).Object;
         balloon.Object.Child("Reach")!.Parent = sign;
         sign.AddPicture("icon-lock").PlaceAt(1, 0, -10, 14, 46, 46);
 
@@ -17,11 +15,11 @@ internal static class LockObjects
             [.. scene.Hud.FindAllBelow<LockedFeatureButton>(includeInactive: true).Select(static cover => cover.tooltip!)];
     }
 
-    /// <summary>Covers a button until the tutorial comes to its feature; without a moment, for good.</summary>
-    public static LockedFeatureButton AddLock(this BaseButton button, string feature, string? momentId, bool isBelow) =>
-        button.AddLock<LockedFeatureButton>(feature, momentId, isBelow);
+    /// <summary>Covers a button until the tutorial comes to its feature.</summary>
+    public static LockedFeatureButton AddLock(this BaseButton button, string momentId, bool isBelow) =>
+        button.AddLock<LockedFeatureButton>(momentId, isBelow);
 
-    public static T AddLock<T>(this BaseButton button, string feature, string? momentId, bool isBelow) where T : LockedFeatureButton, new()
+    public static T AddLock<T>(this BaseButton button, string momentId, bool isBelow) where T : LockedFeatureButton, new()
     {
         button.ControlInteractable = false;
         var place = button.Object.AddArea("Locked");
@@ -30,8 +28,7 @@ internal static class LockObjects
         place.Add<ButtonPressAudio>().groupId = "UI_ButtonLocked";
         cover.referenceButton = button;
         cover.featureUnlockData = HudObjects.FlowRecord<FeatureUnlockData>("FeatureUnlocks");
-        cover.ftueMomentForFeatureUnlock = momentId is null ? null : HudObjects.FlowRecord<MomentDataAsset>(momentId);
-        cover.laterTerm = LaterTerms + feature;
+        cover.ftueMomentForFeatureUnlock = HudObjects.FlowRecord<MomentDataAsset>(momentId);
         cover.tooltip = AddTooltip(place, isBelow);
         return cover;
     }

@@ -14,7 +14,7 @@ internal static class StoreButtons
             var badge = mark.Add<TimedGachaNotification>();
             (badge.isShowcaseGacha, badge.ftueMomentForFeatureUnlock) = (isShowcase, HudObjects.FlowRecord<MomentDataAsset>("ftue_store"));
         }
-        FooterObjects.Lock(store, "Store", "ftue_store");
+        FooterObjects.Lock(store, "ftue_store");
         return store;
     }
 
@@ -25,6 +25,6 @@ internal static class StoreButtons
         display.shopNotifButtonIdentifier = plus.Identify("Footer_Store");
         // Whoever looks for the way to the store finds the tab.
         display.shopNotifButtonIdentifier.selfConfigure = false;
-        FooterObjects.Lock(plus, "Store", "ftue_store", hasMark: false);
+        FooterObjects.Lock(plus, "ftue_store", hasMark: false);
     }
 }

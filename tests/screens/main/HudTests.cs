@@ -179,7 +179,7 @@ public sealed class HudTests
     }
 
     [Fact]
-    public void A_feature_that_is_still_to_come_says_when()
+    public void A_locked_feature_says_when_it_opens()
     {
         using var tower = new PlayedTower();
         tower.Player.Tap(tower.Player.Look().Find("Footer_Battle")!.At);

@@ -72,9 +72,9 @@ internal static class FooterObjects
     }
 
     /// <summary>Covers a button until the tutorial comes to its feature.</summary>
-    public static SceneObject Lock(BaseButton button, string feature, string? momentId, bool hasMark = true)
+    public static SceneObject Lock(BaseButton button, string momentId, bool hasMark = true)
     {
-        var place = button.AddLock(feature, momentId, isBelow: !hasMark).Object;
+        var place = button.AddLock(momentId, isBelow: !hasMark).Object;
         if (button is FooterTab tab)
             tab.lockCover = place;
         if (hasMark)

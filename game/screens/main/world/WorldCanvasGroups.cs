@@ -84,7 +84,7 @@ public class WorldStageCanvasGroup : IdleGameCanvasGroup
     }
 }
 
-/// <summary>What of the world lives as long as its content: nothing so far.</summary>
+/// <summary>What of the world would live as long as its content; all of this tower comes and goes with its stage.</summary>
 public class WorldContentCanvasGroup : IdleGameCanvasGroup
 {
     public virtual int NumViewTypes => 0;

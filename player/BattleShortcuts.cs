@@ -17,6 +17,10 @@ public static class BattleShortcuts
 
     public static string WeaponOf(string name) => $"mg_battle_weapon_0{IndexOf(name) + 1}";
 
+    /// <summary>The names of those who have joined.</summary>
+    public static string[] Fighters(this Player player) => player.Host.Run(() =>
+        Guild.Select(static fighter => fighter.Name).Where(name => player.Container!.Resolve<IUpgradeableCurrency>(CardOf(name)).obtained).ToArray());
+
     /// <summary>Lets fighters join without an introduction, or all of them, with weapons that were upgraded so many times.</summary>
     public static void Recruit(this Player player, int upgrades, params string[] names) => player.Host.Run(() =>
     {

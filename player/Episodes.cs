@@ -34,6 +34,13 @@ public static class Episodes
         }
     }
 
+    /// <summary>The same, and past whatever greets the player there.</summary>
+    public static void MoveUpTo(this Player player, int episode)
+    {
+        player.GoToEpisode(episode);
+        player.SkipGreetings();
+    }
+
     /// <summary>Plays on until a tower stands and no loading panel covers it.</summary>
     public static IContent WaitForLoad(this Player player)
     {

@@ -25,7 +25,10 @@ public class PlayerAttention : RegisteredHolmBehaviour, IInjectable
         base.Deinitialise();
     }
 
-    private bool IsBusy() => _flows!.ActiveFlow is not null || _lessons!.IsFTUEMomentInProgress()
+    /// <summary>The last one begun may be over, though another was completed after it: some are passed without ever beginning.</summary>
+    private bool IsInLesson => _lessons!.IsFTUEMomentInProgress() && _lessons.IsFTUEMomentInProgress(_lessons.GetFTUEMomentIdToResume());
+
+    private bool IsBusy() => _flows!.ActiveFlow is not null || IsInLesson
         || (PanelManager.Exists && PanelManager.Instance.activePanels.Exists(static panel => panel is not HudPanel));
 
     private void OnMovedUp(AscensionCompleteStateAction action) => ScreenTurns.Current.PromiseTower(SecondsAfterMovingUp);

@@ -234,7 +234,10 @@ public class StorySequenceService : BindingService, IPlotPointService, IStorySeq
         if (_storySequencePlayer is { } player)
             PlaySequence(player, script);
         if (IsShowingSequence)
+        {
+            ScreenTurns.Current.CountInRow();
             return;
+        }
         // It could not be shown: it does not count as seen, and holds nobody up.
         if (script is not null)
             Announce<StorySequenceEndedAction>(script);

@@ -30,15 +30,13 @@ public sealed class OfferTests
         player.Own("gen01", "gen01_worker01");
         player.Have(0, Towers.Prisms);
         player.Host.Run(() => player.Host.Scenes.Find<GameStartup>()!.SwitchStage());
-        foreach (var isRestarted in (bool[])[false, true])
-        {
-            player.WaitUntil(player.Shows<NextEpisodePanel>);
-            player.Wait(2, 0.1);
-            player.Back();
-            player.Press("Footer_Store#2", "OpenGachaButton_mg_gacha_first");
-            if (!isRestarted)
-                player.Restart();
-        }
+        player.WaitUntil(player.Shows<NextEpisodePanel>);
+        player.Wait(2, 0.1);
+        player.Back();
+        player.Press("Footer_Store#2", "OpenGachaButton_mg_gacha_first");
+        player.Restart();
+        player.WaitForTower();
+        player.Press("Footer_Store#2", "OpenGachaButton_mg_gacha_first");
         Assert.Equal(10, player.Owns(Towers.Prisms));
         player.Host.Run(static () => ScreenTurns.Current.PromiseTower(5));
         Open();

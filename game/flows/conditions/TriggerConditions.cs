@@ -53,6 +53,19 @@ namespace Vessick.Presentation
         public bool ShouldTrigger() => !_content.IsOnStage(stageId);
     }
 
+    /// <summary>Holds while a goal is one of those that the player works on.</summary>
+    [Record]
+    public class IsGoalActiveTriggerCondition : IIdleGameTriggerCondition
+    {
+        [Stored, GuidReference(typeof(IGoalData))] private string goalId = "";
+
+        private IContent? _content;
+
+        public void Inject(IResolver resolver) => _content = resolver.CurrentContent();
+
+        public bool ShouldTrigger() => _content?.currentStage?.activeGoals.Any(goal => goal?.goalData.id == goalId) == true;
+    }
+
     /// <summary>Never holds: it switches a trigger off.</summary>
     [Record]
     public class DebugSkipFTUETriggerCondition : ITriggerCondition

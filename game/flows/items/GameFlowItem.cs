@@ -135,6 +135,8 @@ public abstract class PanelStepFlowItem<TData, TPanel> : GameFlowItem<TData>, IW
             return;
         }
         Show(panel);
+        if (panel.IsBeingPresented())
+            ScreenTurns.Current.CountInRow();
         HudPanel.MakeWayFor(panel);
     }
 

@@ -39,6 +39,7 @@ namespace Marrowby.UIFlow
         protected virtual void Activate(IPanel panel)
         {
             panel.Show(Complete, Data.BackButtonAction);
+            ScreenTurns.Current.CountInRow();
             HudPanel.MakeWayFor(panel);
         }
     }

@@ -98,6 +98,7 @@ public class ShowOfferFlowItem : InstantFlowItem<ShowOfferFlowItemData>
             return;
         panel.Show(offer, ignorePanelType: false);
         panel.ShowCharacters();
+        ScreenTurns.Current.CountInRow();
     }
 }
 

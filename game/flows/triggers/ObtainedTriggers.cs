@@ -58,7 +58,7 @@ public class NewGarvanObtainedUIFlowTrigger : CardObtainedFlowTrigger
     protected override void OnAction(CurrencyObtainedAction action)
     {
         if (ShouldTrigger(action))
-            CharacterIntroController.Instance.WhenThereIsTime(() => Fire(), mustWait: () => IsLessonDue);
+            CharacterIntroController.Instance.WhenThereIsTime(() => Fire(), mustWait: () => IsLessonDue || !ScreenTurns.Current.MayIntroduce);
     }
 
     protected override bool ShouldTrigger(IUpgradeableCurrency card)
@@ -131,7 +131,7 @@ public class NewMonsterStartedUIFlowTrigger : GameFlowTrigger<BuyGeneratorStateA
     protected override void OnAction(BuyGeneratorStateAction action)
     {
         if (ShouldTrigger(action))
-            CharacterIntroController.Instance.WhenThereIsTime(() => Fire());
+            CharacterIntroController.Instance.WhenThereIsTime(() => Fire(), mustWait: () => !ScreenTurns.Current.MayIntroduce);
     }
 
     protected override void Listen()

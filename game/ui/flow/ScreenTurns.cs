@@ -33,10 +33,17 @@ public sealed class ScreenTurns
     /// <summary>Between whatever the player closed and what nobody asked for.</summary>
     private const float BreathSeconds = 1;
 
+    /// <summary>So many cutscenes, reveals and introductions may follow one another.</summary>
+    private const int LongestRow = 3;
+
+    /// <summary>A shorter glimpse of the tower ends no row.</summary>
+    private const float SecondsBetweenRows = 3;
+
     private readonly Dictionary<object, ScreenHolder> _holds = [];
     private readonly List<Action> _waiting = [];
     private float _quietSeconds;
     private float _promisedSeconds;
+    private int _row;
 
     public ScreenTurns() => GameHost.Current.During(FrameStage.LateUpdate, Update);
 
@@ -54,6 +61,15 @@ public sealed class ScreenTurns
     /// <summary>Whether a cutscene may begin.</summary>
     public bool MayTellStory => !IsHeldBy(ScreenHolder.Load) && !IsHeldBy(ScreenHolder.Battle);
 
+    /// <summary>Whether enough has come for now: what can wait does, until the player has had the tower again.</summary>
+    public bool IsRowFull => _row >= LongestRow;
+
+    /// <summary>Whether a newcomer or a new room may be introduced.</summary>
+    public bool MayIntroduce => IsQuiet && !IsRowFull;
+
+    /// <summary>A cutscene has begun, or a flow presents a panel or an offer.</summary>
+    public void CountInRow() => (_row, _quietSeconds) = (_row + 1, 0);
+
     public void Hold(ScreenHolder holder, object owner) => _holds[owner] = holder;
 
     public void Release(object owner) => _holds.Remove(owner);
@@ -65,7 +81,7 @@ public sealed class ScreenTurns
     {
         Turn.Tower => !IsHeldBy(ScreenHolder.Battle),
         Turn.AtOnce => _holds.Count == 0,
-        Turn.Leisure => _quietSeconds >= BreathSeconds && _promisedSeconds <= 0 && IsQuiet,
+        Turn.Leisure => _quietSeconds >= BreathSeconds && _promisedSeconds <= 0 && MayIntroduce,
         _ => true,
     };
 
@@ -95,6 +111,9 @@ public sealed class ScreenTurns
         {
             _quietSeconds += GameTime.UnscaledDelta;
             _promisedSeconds = Math.Max(0, _promisedSeconds - GameTime.UnscaledDelta);
+            // An offer then takes its breath anew: whoever waited to be introduced comes first.
+            if (_row > 0 && _quietSeconds >= SecondsBetweenRows)
+                (_row, _quietSeconds) = (0, 0);
         }
         else
         {

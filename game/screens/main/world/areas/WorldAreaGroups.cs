@@ -38,7 +38,7 @@ public abstract class WorldAreaGroup<TView> : IdleGameEntityGroup<IUpgradeableCu
     public virtual bool TryGetCharacterPosition(string upgradeableCurrencyId, out Vector2 position)
     {
         position = Vector2.Zero;
-        return AnchorContainer is WorldAnchorContainer container && container.TryGetCharacterPosition(upgradeableCurrencyId, out position);
+        return Holds(upgradeableCurrencyId) && AnchorContainer is WorldAnchorContainer container && container.TryGetCharacterPosition(upgradeableCurrencyId, out position);
     }
 
     public override IEnumerator CreateEntityViews(IUpgradeableCurrency[] entities, Action<float>? onProgress)
@@ -69,11 +69,15 @@ public abstract class WorldAreaGroup<TView> : IdleGameEntityGroup<IUpgradeableCu
     /// <summary>Whether the effect may play here at all; a character that this area does not know gets none either.</summary>
     protected virtual bool PlayUpgradedEffect(string upgradeableCurrencyId, int level, IModifier modifier, Action? onComplete)
     {
-        AnchorContainer?.PlayUpgradedEffect(upgradeableCurrencyId, level, modifier, onComplete);
+        if (Holds(upgradeableCurrencyId))
+            AnchorContainer?.PlayUpgradedEffect(upgradeableCurrencyId, level, modifier, onComplete);
         return true;
     }
 
     protected virtual void CompleteUpgradeEffects(string upgradeableCurrencyId) => _actionService?.TellUpgradeShown(upgradeableCurrencyId);
+
+    /// <summary>Every area is asked for every card; only one of its own that has no place is worth a warning.</summary>
+    private bool Holds(string upgradeableCurrencyId) => Array.Exists(entityViews, view => view.Entity?.instanceId == upgradeableCurrencyId);
 
     private void SetEntityAnchors()
     {

@@ -4,7 +4,7 @@ namespace Vessick.Presentation;
 
 /// <summary>
 /// Shows what an ad or a large download earned, one reward each time, and pays it however it is closed. What is still owed when the
-/// game, its content or the episode goes is paid unseen.
+/// game, its content or the episode goes is paid unseen; after a kill, with the next load.
 /// </summary>
 public class TaskCompletionRewardPanel : Panel, IInjectable
 {
@@ -12,21 +12,25 @@ public class TaskCompletionRewardPanel : Panel, IInjectable
     private const int welcomeBackRewardDoubleMultiplier = 2;
 
     private const int BeforeSaving = 1000;
+    private const int BeforeFlows = 1000;
 
     [Stored] public Label? titleText;
     [Stored] public Label? bodyText;
     [Stored] public CurrencyAmountView? currencyAmountView;
     [Stored] public PvPEnergyAmountView? pvpEnergyAmountView;
 
-    private readonly Queue<Earned> _waiting = [];
+    private readonly Queue<OwedAdReward> _waiting = [];
     private IResolver _resolver = null!;
+    private IStartup _startup = null!;
     private IActionService? _actionService;
-    private Earned? _shown;
+    private OwedAdReward? _shown;
 
     public virtual void Inject(IResolver resolver)
     {
         _resolver = resolver;
         _actionService = resolver.Resolve<IActionService>();
+        _startup = resolver.Resolve<IStartup>();
+        _actionService.Subscribe<AsyncLoadCompleteAction>(OnAsyncLoadComplete, _startup, BeforeFlows);
         _actionService.Subscribe<AdWatchRewardedAction>(OnAdWatchRewarded, 500);
         _actionService.Subscribe<AmbrelTerminatedAction>(PayAll, BeforeSaving);
         _actionService.Subscribe<PreClearContentAction>(PayAll, BeforeSaving);
@@ -35,6 +39,7 @@ public class TaskCompletionRewardPanel : Panel, IInjectable
 
     protected override void Deinitialise()
     {
+        _actionService?.Unsubscribe<AsyncLoadCompleteAction>(OnAsyncLoadComplete, _startup);
         _actionService?.Unsubscribe<AdWatchRewardedAction>(OnAdWatchRewarded);
         _actionService?.Unsubscribe<AmbrelTerminatedAction>(PayAll);
         _actionService?.Unsubscribe<PreClearContentAction>(PayAll);
@@ -47,10 +52,10 @@ public class TaskCompletionRewardPanel : Panel, IInjectable
     {
         base.OnShow();
         if (AddressableDownloadExtensions.GetPendingRewardCurrency() is { currencyId.Length: > 0 } download)
-            _waiting.Enqueue(new Earned(download, AdTriggerLocation.None));
+            _waiting.Enqueue(_resolver.Owe(download, AdTriggerLocation.None));
         AddressableDownloadExtensions.CleanupPendingRewardCurrency();
-        if (_waiting.TryDequeue(out _shown))
-            Display(_shown);
+        if (_waiting.TryDequeue(out var earned))
+            Display(earned);
         else
             Hide();
     }
@@ -75,7 +80,7 @@ public class TaskCompletionRewardPanel : Panel, IInjectable
             case AdTriggerLocation.DoubleIncomeAd:
                 break;
             case AdTriggerLocation.WelcomeBackDoublePayoutAd or AdTriggerLocation.SoftCurrencyAdProvider or AdTriggerLocation.PvpEnergyAd:
-                _waiting.Enqueue(new Earned(action.CurrencyRewardAmount, action.TriggeredAdLocation));
+                _waiting.Enqueue(_resolver.Owe(action.CurrencyRewardAmount, action.TriggeredAdLocation));
                 break;
             case AdTriggerLocation.None:
                 throw new NotImplementedException("An ad without a location has no reward.");
@@ -84,9 +89,10 @@ public class TaskCompletionRewardPanel : Panel, IInjectable
         }
     }
 
-    private void Display(Earned earned)
+    private void Display(OwedAdReward earned)
     {
-        var (amount, location) = earned;
+        _shown = earned;
+        var (amount, location) = (earned.amount, earned.location);
         var isEnergy = location == AdTriggerLocation.PvpEnergyAd;
         pvpEnergyAmountView?.Object.Active = isEnergy;
         currencyAmountView?.Object.Active = !isEnergy;
@@ -103,7 +109,7 @@ public class TaskCompletionRewardPanel : Panel, IInjectable
 
     private void PayShown()
     {
-        if (_shown is not var (amount, location))
+        if (_shown is not { amount: var amount, location: var location } earned)
             return;
         _shown = null;
         if (location != AdTriggerLocation.PvpEnergyAd)
@@ -112,29 +118,19 @@ public class TaskCompletionRewardPanel : Panel, IInjectable
                 amount.currencyId, Object, useTextToDisplayAmount: location != AdTriggerLocation.WelcomeBackDoublePayoutAd,
                 DooberManager.ToWholeNumber(amount.currencyAmount), payoutAmount: 0, hasCanvasOrigin: true);
         }
-        Pay(new Earned(amount, location));
+        _resolver.Pay(earned);
     }
 
     private void PayAll(IAction action)
     {
-        if (_shown is not null)
-            _waiting.Enqueue(_shown);
+        if (_shown is { } shown)
+            _waiting.Enqueue(shown);
         _shown = null;
         while (_waiting.TryDequeue(out var earned))
-            Pay(earned);
+            _resolver.Pay(earned);
         if (action is not AmbrelTerminatedAction && IsBeingPresented())
             Hide();
     }
 
-    private void Pay(Earned earned)
-    {
-        var (amount, location) = earned;
-        if (location == AdTriggerLocation.PvpEnergyAd)
-            _resolver.Resolve<IEnergyService>().Get(amount.currencyId).Add((int)amount.currencyAmount);
-        else
-            _resolver.Resolve<ICurrencyService>().AddCurrencyAmount(amount.currencyId, amount.currencyAmount, "", "watchAd", location.AsString(), "");
-    }
-
-    /// <summary>A download's reward has no location.</summary>
-    private sealed record Earned(CurrencyAmount Amount, AdTriggerLocation Location);
+    private void OnAsyncLoadComplete(AsyncLoadCompleteAction action) => _resolver.PayAllOwed();
 }

@@ -4,6 +4,7 @@ using Plovent.Framework;
 using Plovent.Implementation;
 using Services;
 using Vessick.Common;
+using Vessick.ErrorReporting;
 
 namespace Headless;
 
@@ -78,7 +79,7 @@ public static class EnduranceRun
             books.Follow(player);
             player.Host.Logged += entry =>
             {
-                if (entry.Level < LogLevel.Error)
+                if (entry.Level < LogLevel.Error || entry.Message == CrashReportConfigManager.AdCrashMessage)
                     return;
                 lock (errors)
                     errors.TryAdd(entry.Exception?.ToString() ?? entry.Message, random.LastMoves);

@@ -3,6 +3,7 @@ using System.Globalization;
 using Plovent.Implementation;
 using Vessick.DataManagement;
 using Vessick.DependencyInjection;
+using Vessick.ErrorReporting;
 
 namespace Headless;
 
@@ -105,7 +106,8 @@ public sealed class KillTrial(string folder, int seed, TextWriter output)
         {
             if (!line.StartsWith(Witness.Mark))
             {
-                _faults.Add($"Before kill {kill}: {line}");
+                if (!line.Contains(CrashReportConfigManager.AdCrashMessage, StringComparison.Ordinal))
+                    _faults.Add($"Before kill {kill}: {line}");
                 continue;
             }
             var (time, changes) = Witness.Read(line);

@@ -22,6 +22,16 @@ public sealed class WindowNotifications : INotifications
     /// <summary>The last few.</summary>
     public IReadOnlyList<Notice> Shown => _shown;
 
+    /// <summary>A window needs nobody's leave to call for attention.</summary>
+    public NoticePermission Permission => NoticePermission.Allowed;
+
+    public void RequestPermission() { }
+
+    public bool Initialize() => true;
+
+    /// <summary>A window has one way to call, whatever the channel.</summary>
+    public void RegisterChannel(NoticeChannel channel) { }
+
     public void Schedule(Notice notice)
     {
         Cancel(notice.Id);
@@ -44,6 +54,8 @@ public sealed class WindowNotifications : INotifications
         while (_scheduled is [var notice, ..] && notice.At <= _host.Clock.UtcNow)
         {
             _scheduled.RemoveAt(0);
+            if (notice.RepeatsEvery is { Ticks: > 0 } interval)
+                Schedule(notice with { At = _host.Clock.UtcNow + interval });
             if (!_host.HasFocus)
                 Show(notice);
         }

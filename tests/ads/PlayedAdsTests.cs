@@ -133,6 +133,16 @@ public sealed class PlayedAdsTests : IDisposable
         _player.Restart();
         _player.WaitForTower();
         Assert.Equal(67, _player.Owns(Cogs));
+
+        // Killed over the panel, and once more when it was paid.
+        _player.CloseAll();
+        Press("AdCogs");
+        Watch("WatchAd");
+        Assert.Equal(67, _player.Owns(Cogs));
+        Kill();
+        Assert.Equal(97, _player.Owns(Cogs));
+        Kill();
+        Assert.Equal(97, _player.Owns(Cogs));
     }
 
     [Fact]
@@ -165,6 +175,7 @@ public sealed class PlayedAdsTests : IDisposable
         Network.Mishap = AdMishap.NoneAvailable;
         Assert.Equal(10, Catch(() => Assert.False(_player.Shows<FloatingAdPanel>())));
         Network.Mishap = AdMishap.None;
+        Assert.Equal(10, Catch(Kill));
         Assert.Equal(10, Catch(() =>
         {
             _player.Host.Run(static () => Preferences.SetInt(AdManager.UseFakeAdProvidersKey, 1));
@@ -244,6 +255,12 @@ public sealed class PlayedAdsTests : IDisposable
         _player.Wait(0.6);
         answer();
         return _player.Owns(Cogs);
+    }
+
+    private void Kill()
+    {
+        _player.Kill();
+        _player.CloseAll();
     }
 
     private void AutomateRoom()

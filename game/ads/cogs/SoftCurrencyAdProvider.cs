@@ -69,7 +69,7 @@ public class SoftCurrencyAdProvider : RegisteredHolmBehaviour, IInjectable
 
     public void DisplayAdButton() => RevealAd();
 
-    public void OnSoftCurrencyAdButtonClicked() => _actionService?.DispatchButtonClicked(softCurrencyAdButtonIdentifier);
+    public void OnSoftCurrencyAdButtonClicked() => _actionService?.ReportClick(softCurrencyAdButtonIdentifier);
 
     /// <summary>The one soft currency of the content; none, and two errors, when there is not just one.</summary>
     internal static ICurrency? FindSoftCurrency(IResolver resolver, string tagId, Component asker)

@@ -87,7 +87,7 @@ public class IncomeAdButton : RegisteredHolmBehaviour, IInjectable, ITimerListen
             CountDown(action.timedBoost);
     }
 
-    private void OnAdClicked() => _actionService?.DispatchButtonClicked(buttonIdentifier);
+    private void OnAdClicked() => _actionService?.ReportClick(buttonIdentifier);
 
     private void CountDown(ITimedBoost boost)
     {

@@ -26,10 +26,16 @@ public class FloatingAdPanel : Panel
     internal void EndAd(bool watched)
     {
         watchedAd |= watched;
-        if (!_isClaimed)
-            Hide();
-        else if (watched)
-            onRewardClaimed?.Invoke(true);
+        if (_isClaimed)
+        {
+            if (watched)
+                onRewardClaimed?.Invoke(true);
+            return;
+        }
+        Hide();
+        // Not only when the panel has faded: the game may end before.
+        if (watched)
+            Claim();
     }
 
     protected override void OnHide()

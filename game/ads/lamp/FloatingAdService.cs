@@ -116,7 +116,8 @@ public class FloatingAdService : IFloatingAdService, ITimerListener
         var calculator = new FloatingAdCurrencyRewardCalculator(
             generators.HasActiveAutomatedGenerator(), _timerService.gameTimestamp + reward.rewardAmount * 1000L, generators.GetHighestEarningGenerator(),
             _currencyService.GetCurrency(GameCurrencyId)!, _resolver.Resolve<IProjectionService>());
-        var caught = _lastCatch = new Catch(calculator.ConvertFloatingAdRewardToCurrencyAmount(reward, reward.currencyType), reward.adMultiplier);
+        var amount = calculator.ConvertFloatingAdRewardToCurrencyAmount(reward, reward.currencyType);
+        var caught = _lastCatch = new Catch(_resolver.Owe(amount, AdTriggerLocation.FloatingAd), reward.adMultiplier);
         if (AdManager.RewardedAdAvailable && EngineRandom.Range(0f, 1f) <= reward.adChance && PanelManager.Instance?.TryGetPanel<FloatingAdPanel>() is { } offer)
             offer.ConfigureAndShow(caught.Amount, caught.Multiplier, watchedAd => OnRewardClaimed(caught, watchedAd));
         else
@@ -142,11 +143,15 @@ public class FloatingAdService : IFloatingAdService, ITimerListener
     /// <summary>Pays what is missing to so many times the catch: an ad's reward may come after the offer was closed and paid.</summary>
     private double Pay(Catch caught, int times)
     {
-        if (times <= caught.TimesPaid || _actionService is null || _currencyService.GetCurrency(caught.Amount.currencyId) is null)
+        if (_actionService is null)
+            return 0;
+        if (caught.TimesPaid == 0 && !_resolver.Settle(caught.Owed))
+            caught.TimesPaid = 1;
+        if (times <= caught.TimesPaid || _currencyService.GetCurrency(caught.Amount.currencyId) is null)
             return 0;
         var amount = caught.Amount.currencyAmount * (times - caught.TimesPaid);
         caught.TimesPaid = times;
-        _currencyService.AddCurrencyAmount(caught.Amount.currencyId, amount, "", AdTriggerLocation.FloatingAd.AsString(), "", "");
+        _resolver.Credit(new CurrencyAmount(caught.Amount.currencyId, amount), AdTriggerLocation.FloatingAd);
         return amount;
     }
 
@@ -178,8 +183,10 @@ public class FloatingAdService : IFloatingAdService, ITimerListener
         _timerService.StopCountdown(this);
     }
 
-    private sealed record Catch(CurrencyAmount Amount, int Multiplier)
+    private sealed record Catch(OwedAdReward Owed, int Multiplier)
     {
+        public CurrencyAmount Amount => Owed.amount;
+
         public int TimesPaid { get; set; }
     }
 }

@@ -25,6 +25,9 @@ public static class ErrorReportingConstants
 /// <summary>Starts the crash reporter, and has each report tell the build, the player's progress, the last ad and the flags that are on.</summary>
 public class CrashReportConfigManager : AutoPersistentSingleton<CrashReportConfigManager>
 {
+    /// <summary>Logged as an error so that a report is filed: it tells of the last run, not of a fault in this one.</summary>
+    public const string AdCrashMessage = "App crash caused by last ad";
+
     private static readonly (string Key, string Preference)[] LastAdEntries =
     [
         ("ad_network", LastAd.NetworkKey), ("instance_id", LastAd.InstanceIdKey), ("auction_id", LastAd.AuctionIdKey), ("country", LastAd.CountryKey),
@@ -96,7 +99,7 @@ public class CrashReportConfigManager : AutoPersistentSingleton<CrashReportConfi
             SendCustomCrashInfo();
     }
 
-    private static void SendCustomCrashInfo() => Log.Error("App crash caused by last ad");
+    private static void SendCustomCrashInfo() => Log.Error(AdCrashMessage);
 
     private static void AddLastAdWatchedInfo(CrashReport report)
     {

@@ -33,8 +33,13 @@ public interface IContentSavedData : ISavedData, IInjectable
     bool hasStarted { get; set; }
     string currentStageId { get; set; }
     long lastSoftCurrencyAdOffer { get; set; }
+    IReadOnlyList<OwedAdReward> owedAdRewards { get; }
 
     void MarkItemAsPurchased(string itemId);
+    void OweAdReward(OwedAdReward reward);
+
+    /// <summary>False when no such reward is owed.</summary>
+    bool SettleAdReward(OwedAdReward reward);
 }
 
 /// <summary>A content with the features that come with it: trades, crates, the video-ad boost.</summary>

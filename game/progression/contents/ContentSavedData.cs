@@ -8,6 +8,7 @@ public class ContentSavedData : BaseSavedData, IContentSavedData
     [Stored, WaitStart] private long _lastSoftCurrencyAdOffer;
     [Stored] private List<string> _singlePurchaseItemsPurchased = [];
     [Stored] private string _currentStageId = "";
+    [Stored] private List<OwedAdReward> _owedAdRewards = [];
 
     public ContentSavedData() { }
 
@@ -45,6 +46,22 @@ public class ContentSavedData : BaseSavedData, IContentSavedData
         }
     }
 
+    public IReadOnlyList<OwedAdReward> owedAdRewards => _owedAdRewards;
+
+    public void OweAdReward(OwedAdReward reward)
+    {
+        _owedAdRewards.Add(reward);
+        Save();
+    }
+
+    public bool SettleAdReward(OwedAdReward reward)
+    {
+        if (!_owedAdRewards.Remove(reward))
+            return false;
+        Save();
+        return true;
+    }
+
     public void MarkItemAsPurchased(string itemId)
     {
         _singlePurchaseItemsPurchased.Add(itemId);
@@ -59,6 +76,7 @@ public class ContentSavedData : BaseSavedData, IContentSavedData
         _hasStarted = false;
         _currentStageId = "";
         _singlePurchaseItemsPurchased.Clear();
+        _owedAdRewards.Clear();
         base.Reset();
     }
 }

@@ -62,8 +62,17 @@ public sealed class LiveEventPlayTests : IDisposable
         _player.Skip(TimeSpan.FromDays(4));
         _player.Host.Part<LocalBackend>().Line.HasNetwork = true;
         _player.SkipGreetings();
+        var questions = 0;
+        _player.Host.Run(() =>
+        {
+            // For once any place on the event's own leaderboard is a good one.
+            var (actions, rating) = (_player.Container!.Resolve<IActionService>(), _player.Container!.Resolve<IRateGameService>());
+            actions.Subscribe<ClaimEventRewardsStateAction>(_ => rating.RateGameData!.ClaimEventRewardTriggers.eventsMinimumLeaderboardPosition = 1000, 1000);
+            actions.Subscribe<RateUsPromptAction>(_ => questions++);
+        });
         Press("EventClaim");
         Press("EventClaimAll");
+        _player.WaitUntil(() => questions == 1, what: "the question for a rating");
         Assert.Equal((medals + 80, prisms + 10), (Owns("shrd_currency_battle"), Owns("shrd_currency_hard")));
         _player.WaitUntil(() => Find<EventPromptDisplay>().eventPromptState == EventPromptState.EnterEvent, what: "the next event");
 

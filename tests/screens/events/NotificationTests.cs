@@ -75,3 +75,19 @@ public sealed class NotificationTests : IDisposable
 
     private double? SecondsUntil(string title) => (Notices.Scheduled.SingleOrDefault(notice => notice.Title == title)?.At - _player.Host.Clock.UtcNow)?.TotalSeconds;
 }
+
+public sealed class NotificationSchedulerTests
+{
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 3)]
+    public void A_notice_comes_again_only_when_it_repeats(bool repeats, int shown)
+    {
+        using var host = new GameHost();
+        host.SetFocus(false);
+        host.Run(() => Vessick.Presentation.LocalNotificationSchedulerFactory.ProduceScheduler().ScheduleLocalNotification(1, 200, "Crate", "", repeats));
+        for (var step = 0; step < 7; step++)
+            host.Step(100);
+        Assert.Equal(shown, host.Part<WindowNotifications>().Shown.Count);
+    }
+}

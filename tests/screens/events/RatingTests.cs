@@ -1,4 +1,5 @@
 using Headless;
+using Marrowby.Framework.Experimental;
 using Marrowby.UI;
 using Tests.Headless;
 using Tests.Online;
@@ -74,4 +75,15 @@ public sealed class RatingTests : IDisposable
     }
 
     private void Press(string button) => Machines.Press(_player, button);
+}
+
+public sealed class RatingPlaceTests
+{
+    [Theory]
+    [InlineData(-1, false)]
+    [InlineData(0, true)]
+    [InlineData(9, true)]
+    [InlineData(10, false)]
+    public void The_first_ten_are_asked_but_nobody_without_a_score(int rank, bool isAsked) =>
+        Assert.Equal(isAsked, new ClaimEventRewardTriggerData { eventsMinimumLeaderboardPosition = 10 }.IsGoodPlace(rank));
 }

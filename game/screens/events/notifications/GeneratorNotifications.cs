@@ -9,7 +9,8 @@ public abstract class GeneratorStateDependantLocalNotification : LocalNotificati
     public override void HandleEnteringValidContent()
     {
         HandleExitingValidContent();
-        _delayedNotificationAttemptHandler = new DelayedNotificationAttemptHandler(this, Resolver.Resolve<ITimerService>());
+        _delayedNotificationAttemptHandler = new DelayedNotificationAttemptHandler();
+        _delayedNotificationAttemptHandler.Configure(this, Resolver.Resolve<ITimerService>());
         Actions.Subscribe<AsyncLoadCompleteAction>(OnLoadComplete, Startup, 500);
         Actions.Subscribe<AdvanceStageStateAction>(OnAdvanceStage, 500);
     }
@@ -21,6 +22,7 @@ public abstract class GeneratorStateDependantLocalNotification : LocalNotificati
         StopHearingRooms();
         Actions.Unsubscribe<AsyncLoadCompleteAction>(OnLoadComplete, Startup);
         Actions.Unsubscribe<AdvanceStageStateAction>(OnAdvanceStage);
+        _delayedNotificationAttemptHandler.CleanUp();
         _delayedNotificationAttemptHandler = null;
     }
 
@@ -88,37 +90,4 @@ public class CanAutomateGeneratorLocalNotification : GeneratorStateDependantLoca
 {
     protected override CurrencyAmount? FindMissing(IGeneratorEntity[] rooms, ICurrencyService currencies) =>
         rooms.TryGetCheapestGenToAutomateWithCurrency(out var room) ? room!.GetCurrencyAmountToAutomate(currencies) : null;
-}
-
-/// <summary>Makes one estimate of a burst of changes, some seconds after the first.</summary>
-public class DelayedNotificationAttemptHandler(LocalNotification notification, ITimerService timerService) : ITimerListener
-{
-    private const long DelayMilliseconds = 5000;
-
-    public ITimerSubscription? timerSubscription { get; private set; }
-
-    public bool HasDelayedNotificationAttempt() => timerSubscription is not null;
-
-    public void CreateDelayedNotificationAttempt()
-    {
-        if (HasDelayedNotificationAttempt())
-            return;
-        timerSubscription = new TimerSubscription(DelayMilliseconds, timerService.gameTimestamp);
-        timerService.Subscribe(this);
-    }
-
-    public void ClearDelayedNotificationAttempt()
-    {
-        if (HasDelayedNotificationAttempt())
-            timerService.Unsubscribe(this);
-        timerSubscription = null;
-    }
-
-    public void UpdateProgression(float progression) { }
-
-    public void OnTimerEnded(long count)
-    {
-        notification.TryScheduleNotification();
-        ClearDelayedNotificationAttempt();
-    }
 }

@@ -1,7 +1,28 @@
 namespace Vessick.Presentation;
 
 /// <summary>One thing to remind the player of. It is in the device's schedule at most once: a new estimate replaces the old one.</summary>
-public abstract class LocalNotification
+public interface ILocalNotification
+{
+    string NotificationID { get; }
+    bool IsMainGameLocalNotification { get; }
+    DateTime TimeLastScheduled { get; }
+    double TimeSecondsNotificationTriggers { get; }
+
+    void SetNotificationCharacteristics(string id, bool isMainGame, string title, string description);
+    void ConfigureDependencies(ILocalNotificationScheduler scheduler, IResolver resolver);
+    void CleanUp();
+    void HandleEnteringValidContent();
+
+    /// <summary>Stops listening; what is scheduled stays.</summary>
+    void HandleExitingValidContent();
+
+    /// <summary>False when there is nothing to wait for.</summary>
+    bool TryScheduleNotification();
+
+    bool IsScheduled();
+}
+
+public abstract class LocalNotification : ILocalNotification
 {
     /// <summary>For less than this the player has not even left.</summary>
     private const double minTimeSecondsLocalNotificationCanBeScheduled = 180;
@@ -30,14 +51,18 @@ public abstract class LocalNotification
     public void ConfigureDependencies(ILocalNotificationScheduler scheduler, IResolver resolver) =>
         (_scheduler, Resolver, Actions, Startup) = (scheduler, resolver, resolver.Resolve<IActionService>(), resolver.Resolve<IStartup>());
 
+    public void CleanUp()
+    {
+        HandleExitingValidContent();
+        (_scheduler, Resolver, Actions, Startup) = (null!, null!, null!, null!);
+    }
+
     public bool IsScheduled() => _scheduler.IsNotificationScheduled(_notificationIDHash);
 
     public abstract void HandleEnteringValidContent();
 
-    /// <summary>Stops listening; what is scheduled stays.</summary>
     public abstract void HandleExitingValidContent();
 
-    /// <summary>False when there is nothing to wait for.</summary>
     public abstract bool TryScheduleNotification();
 
     protected void RemoveScheduledNotification() => _scheduler.CancelLocalNotification(_notificationIDHash);
@@ -47,7 +72,7 @@ public abstract class LocalNotification
         RemoveScheduledNotification();
         if (triggerSeconds < minTimeSecondsLocalNotificationCanBeScheduled)
             return;
-        _scheduler.ScheduleLocalNotification(_notificationIDHash, triggerSeconds, _title, _description);
+        _scheduler.ScheduleLocalNotification(_notificationIDHash, triggerSeconds, _title, _description, repeats: false);
         (TimeLastScheduled, TimeSecondsNotificationTriggers) = (GameTime.UtcNow, triggerSeconds);
     }
 }

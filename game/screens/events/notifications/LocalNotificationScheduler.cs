@@ -5,7 +5,9 @@ namespace Vessick.Presentation;
 /// <summary>Holds at most one notification for each id.</summary>
 public interface ILocalNotificationScheduler
 {
-    void ScheduleLocalNotification(int id, double triggerSeconds, string title, string description);
+    bool Initialize();
+
+    void ScheduleLocalNotification(int id, double triggerSeconds, string title, string description, bool repeats);
     void CancelLocalNotification(int id);
     bool IsNotificationScheduled(int id);
 }
@@ -16,12 +18,29 @@ public class AndroidLocalNotificationScheduler : ILocalNotificationScheduler
     /// <summary>A tower that earns next to nothing needs longer than any calendar has days.</summary>
     private const double FarthestSeconds = 365 * 24 * 3600;
 
-    public void ScheduleLocalNotification(int id, double triggerSeconds, string title, string description)
+    private static readonly NoticeChannel Channel = new("default", "default channel", "Game Notifications", Importance: 3);
+
+    public bool Initialize()
+    {
+        if (!Notifications.Current.Initialize())
+            return false;
+        Notifications.Current.RegisterChannel(Channel);
+        return true;
+    }
+
+    public void ScheduleLocalNotification(int id, double triggerSeconds, string title, string description, bool repeats)
     {
         if (triggerSeconds < 1)
             Log.Error($"[AndroidNotificationScheduler] Error: Unable to schedule notification for {id}, time to trigger must be greater than 0.");
-        else if (triggerSeconds <= FarthestSeconds)
-            Notifications.Current.Schedule(new Notice(id, title, description, GameTime.UtcNow.AddSeconds(triggerSeconds)));
+        if (triggerSeconds is not (>= 1 and <= FarthestSeconds))
+            return;
+        Notifications.Current.Schedule(new Notice(id, title, description, GameTime.UtcNow.AddSeconds(triggerSeconds))
+        {
+            ChannelId = Channel.Id,
+            SmallIcon = "icon_small",
+            ShowsTimestamp = true,
+            RepeatsEvery = repeats ? TimeSpan.FromSeconds(triggerSeconds) : null,
+        });
     }
 
     public void CancelLocalNotification(int id) => Notifications.Current.Cancel(id);
@@ -29,17 +48,7 @@ public class AndroidLocalNotificationScheduler : ILocalNotificationScheduler
     public bool IsNotificationScheduled(int id) => Notifications.Current.IsScheduled(id);
 }
 
-/// <summary>Asks the platform whether the game may notify the player.</summary>
-public interface INotificationsRequester : IInjectable
+public static class LocalNotificationSchedulerFactory
 {
-    /// <summary>Ends when the player has answered, whatever the answer.</summary>
-    Task RequestNotificationsPermission();
-}
-
-/// <summary>Asks the system whether the game may show notifications; a desktop has nothing to ask.</summary>
-public class AndroidNotificationsRequester : INotificationsRequester
-{
-    public void Inject(IResolver resolver) { }
-
-    public Task RequestNotificationsPermission() => Task.CompletedTask;
+    public static ILocalNotificationScheduler ProduceScheduler() => new AndroidLocalNotificationScheduler();
 }

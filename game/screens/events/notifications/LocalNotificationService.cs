@@ -3,17 +3,17 @@ namespace Vessick.Presentation;
 /// <summary>Reminds the player of what has become ready while they were elsewhere.</summary>
 public interface ILocalNotificationService : IService
 {
-    void CreateLocalNotification<TKind>(LocalNotificationItem item) where TKind : LocalNotification, new();
+    void CreateLocalNotification<TKind>(LocalNotificationItem item) where TKind : ILocalNotification, new();
 
     /// <summary>Those of the main game first.</summary>
-    List<LocalNotification> GetLocalNotifications();
+    List<ILocalNotification> GetLocalNotifications();
 }
 
 /// <summary>Keeps the notifications, and lets those of the loaded kind of content listen to it.</summary>
 public class LocalNotificationService : ILocalNotificationService
 {
-    private readonly List<LocalNotification> _notifications = [];
-    private readonly AndroidLocalNotificationScheduler _scheduler = new();
+    private readonly LocalNotificationContainer _localNotificationContainer = new();
+    private readonly ILocalNotificationScheduler _scheduler = LocalNotificationSchedulerFactory.ProduceScheduler();
     private IResolver _resolver = null!;
     private IActionService _actionService = null!;
 
@@ -25,6 +25,7 @@ public class LocalNotificationService : ILocalNotificationService
 
     public void Initialize(Action<IService>? callback = null)
     {
+        _scheduler.Initialize();
         _actionService.Subscribe<ContentInitializedAction>(OnContentInitialized, 500);
         _actionService.Subscribe<ClearContentAction>(OnContentCleared, 500);
     }
@@ -33,23 +34,23 @@ public class LocalNotificationService : ILocalNotificationService
     {
         _actionService.Unsubscribe<ContentInitializedAction>(OnContentInitialized);
         _actionService.Unsubscribe<ClearContentAction>(OnContentCleared);
-        _notifications.ForEach(static notification => notification.HandleExitingValidContent());
-        _notifications.Clear();
+        _localNotificationContainer.CleanUp();
     }
 
-    public void CreateLocalNotification<TKind>(LocalNotificationItem item) where TKind : LocalNotification, new()
+    public void CreateLocalNotification<TKind>(LocalNotificationItem item) where TKind : ILocalNotification, new()
     {
         var notification = new TKind();
         notification.SetNotificationCharacteristics(item.NotificationId, item.IsMainGameNotification, item.GetLocalizedTitle(), item.GetLocalizedDescription());
         notification.ConfigureDependencies(_scheduler, _resolver);
-        _notifications.Add(notification);
+        _localNotificationContainer.AddLocalNotification(notification);
     }
 
-    public List<LocalNotification> GetLocalNotifications() => [.. _notifications.OrderBy(static notification => !notification.IsMainGameLocalNotification)];
+    public List<ILocalNotification> GetLocalNotifications() =>
+        [.. _localNotificationContainer.MainGameLocalNotifications, .. _localNotificationContainer.EventLocalNotifications];
 
-    private List<LocalNotification> Of(IContent content) => _notifications.FindAll(notification => notification.IsMainGameLocalNotification != content.IsEvent());
+    private void OnContentInitialized(ContentInitializedAction action) =>
+        _localNotificationContainer.GetLocalNotificationsForContent(action.content).ForEach(static notification => notification.HandleEnteringValidContent());
 
-    private void OnContentInitialized(ContentInitializedAction action) => Of(action.content).ForEach(static notification => notification.HandleEnteringValidContent());
-
-    private void OnContentCleared(ClearContentAction action) => Of(action.content).ForEach(static notification => notification.HandleExitingValidContent());
+    private void OnContentCleared(ClearContentAction action) =>
+        _localNotificationContainer.GetLocalNotificationsForContent(action.content).ForEach(static notification => notification.HandleExitingValidContent());
 }

@@ -31,7 +31,19 @@ public class RateGameData : DataAsset
     public StorySequenceTriggerData StorySequenceTriggers => _data.storySequenceTriggers;
     public ClaimEventRewardTriggerData ClaimEventRewardTriggers => _data.claimEventRewardTriggers;
 
-    public static RateGameData CreateInstance(RateGameSettings settings) => new() { _data = settings };
+    public static RateGameData CreateInstance(RateGameSettings settings)
+    {
+        var data = new RateGameData();
+        data.Init(settings);
+        return data;
+    }
+
+    public void Init(RateGameSettings settings)
+    {
+        _data = settings;
+        _data.storySequenceTriggers ??= new();
+        _data.storySequenceTriggers.ids ??= [];
+    }
 }
 
 public class TriggerFrequencyData
@@ -63,4 +75,7 @@ public class ClaimEventRewardTriggerData
 {
     [Stored] public bool enabled;
     [Stored] public int eventsMinimumLeaderboardPosition;
+
+    /// <summary>Ranks count from 0; who has no score has -1.</summary>
+    public bool IsGoodPlace(int rank) => rank >= 0 && rank + 1 <= eventsMinimumLeaderboardPosition;
 }

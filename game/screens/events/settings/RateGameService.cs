@@ -150,13 +150,13 @@ public abstract class RateGameService : IRateGameService
     {
         if (RateGameData?.ClaimEventRewardTriggers is { enabled: true } triggers && CanShowPrompt()
             && _resolver.Resolve<IRemoteEventSerializerService>().SerializedEventLeaderboardId is { Length: > 0 } leaderboardId)
-            AskAfterGoodPlace(leaderboardId, triggers.eventsMinimumLeaderboardPosition).Forget();
+            AskAfterGoodPlace(leaderboardId, triggers).Forget();
     }
 
-    private async Task AskAfterGoodPlace(string leaderboardId, int lastGoodPlace)
+    private async Task AskAfterGoodPlace(string leaderboardId, ClaimEventRewardTriggerData triggers)
     {
         var entry = await _resolver.Resolve<IFactory<ILeaderboardService>>().Instance.GetUserScore(leaderboardId);
-        if (entry.Rank >= 0 && entry.Rank + 1 <= lastGoodPlace)
+        if (triggers.IsGoodPlace(entry.Rank))
             TryShowingRateGamePanel();
     }
 }

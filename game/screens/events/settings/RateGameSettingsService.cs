@@ -22,11 +22,3 @@ public class RateGameSettingsService : IRateGameSettingsService
         _rateGameService.InitializeResets();
     }
 }
-
-/// <summary>Holds the shipped rules for the rating.</summary>
-public class RateGameManager : Singleton<RateGameManager>
-{
-    [Stored] public RateGameData? androidRateGameData;
-
-    public RateGameData? GetRateGameData() => androidRateGameData;
-}

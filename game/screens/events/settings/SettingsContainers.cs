@@ -7,7 +7,9 @@ public class SettingsContainer : Component
     [Stored] public ButtonIdentifier helpButtonIdentifier = null!;
     [Stored] public BaseButton rateUsButton = null!;
     [Stored] public ButtonIdentifier rateUsButtonIdentifier = null!;
+    [Stored] public BaseButton creditsButton = null!;
     [Stored] public BaseButton moreGamesButton = null!;
+    [Stored] public BaseButton newsButton = null!;
     [Stored] public BaseButton copyIdsButton = null!;
 
     private readonly ButtonWires _wires = new();
@@ -18,9 +20,15 @@ public class SettingsContainer : Component
         _wires.Add(rateUsButton, () => actionService.ReportClick(rateUsButtonIdentifier));
         _wires.Add(moreGamesButton, () => Links.Open(settingsData.MoreGamesAndroidUrl));
         _wires.Add(copyIdsButton, () => copyIdsButton.Get<CopyButton>()!.Copy(AppDetails.PlayerIdLine(authenticationService.GetCurrentUserId())));
+        _wires.Add(creditsButton, static () => Log.Info("[SettingsPanel] Credits"));
+        _wires.Add(newsButton, static () => Log.Info("[SettingsPanel] News"));
+        DisableUnusedButtons();
     }
 
     public void Deinitialise() => _wires.Clear();
+
+    /// <summary>The game has no screens for these two.</summary>
+    private void DisableUnusedButtons() => creditsButton.Object.Active = newsButton.Object.Active = false;
 }
 
 /// <summary>The settings' buttons that lead to the five networks.</summary>

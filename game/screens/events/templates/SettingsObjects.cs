@@ -27,7 +27,8 @@ internal static class SettingsObjects
     {
         AddSettings(scene.Dialogs);
         AddRating(scene.Dialogs);
-        new SceneObject("Rating", scene.Systems).Add<RateGameManager>().androidRateGameData = Engine.Assets.System.Find("data:config/RateGame") as RateGameData;
+        var rating = new SceneObject("Rating", scene.Systems).Add<RateGameManager>();
+        rating.androidRateGameData = rating.iosRateGameData = Engine.Assets.System.Find("data:config/RateGame") as RateGameData;
         new SceneObject("Notifications", scene.Systems).Add<LocalNotificationManager>().localNotifications = [.. Engine.Assets.System.Records("flows").OfType<LocalNotificationItem>()];
     }
 
@@ -94,6 +95,8 @@ internal static class SettingsObjects
         buttons.rateUsButtonIdentifier = buttons.rateUsButton.Identify("Settings_Rate");
         buttons.moreGamesButton = place.AddButton(ButtonKind.Secondary, Terms + "MoreGames", "icon-games", 44).Place(Left, 570, Half, 114);
         buttons.copyIdsButton = place.AddCopyButton(Terms + "CopyId", 44).Place(Right, 570, Half, 114);
+        buttons.creditsButton = place.AddButton(ButtonKind.Secondary, Terms + "Credits", "icon-star", 44).Place(Left, 698, Half, 114);
+        buttons.newsButton = place.AddButton(ButtonKind.Secondary, Terms + "News", "icon-news", 44).Place(Right, 698, Half, 114);
         return buttons;
     }
 

@@ -23,6 +23,9 @@ public class CanvasContentView : CanvasRowView<IContent>
     /// <summary>Whether the panels show the content and the stage that were loaded last.</summary>
     public bool isLoaded { get; private set; }
 
+    /// <summary>The steps in which the panels are filled.</summary>
+    protected virtual float numViewTypes => 14;
+
     protected override void OnInject(IResolver resolver)
     {
         base.OnInject(resolver);
@@ -48,7 +51,7 @@ public class CanvasContentView : CanvasRowView<IContent>
             PopulateTradeViews, PopulateEventViews, PopulateMilestoneViews, PopulateBackToMainContentView,
         ];
         for (var step = 0; step < steps.Length; step++)
-            yield return steps[step](Step(onProgress, step, steps.Length));
+            yield return steps[step](Step(onProgress, step, numViewTypes));
     }
 
     protected override void CleanupView()

@@ -164,8 +164,7 @@ public partial class CanvasDebugAscendStageTool : CanvasDebugTool
             GetTotalGeneratorUnitsGoalData data => () => GetGeneratorUnits((int)data.amount),
             GetUpgradesForCurrencyTypeGoalData data => () => UpgradeSpecificCurrency(data.currencyId, count),
             HitGeneratorUnitTargetsGoalData => () => HitGeneratorUnitTargets(count),
-            MakeAnyTradeGoalData or MakeTradeTypeGoalData => static () => { }
-            ,
+            MakeAnyTradeGoalData or MakeTradeTypeGoalData => LeaveToForce,
             SpendCurrenciesWithTagsGoalData data => () => SpendCurrencyWithTags(data.tagConsumerData, target),
             SpendCurrencyTypeGoalData data => () => SpendCurrency(data.currencyId, target),
             UpgradeAnyCurrencyGoalData => () => UpgradeCurrencies(count),
@@ -173,6 +172,8 @@ public partial class CanvasDebugAscendStageTool : CanvasDebugTool
             _ => () => PloventLog.LogWarning($"{goal.GetType().FullName} handling has not been implemented in {nameof(CanvasDebugAscendStageTool)}"),
         };
         step();
+
+        static void LeaveToForce() { }
     }
 
     private int UpgradeBy(IUpgradeableCurrency card, int levels) => UpgradeCurrency(card.instanceId, card.level + levels);

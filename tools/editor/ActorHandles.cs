@@ -93,6 +93,7 @@ public class CameraControl : Component
 {
     [Stored] public Vector2 _delta = new(800, 0);
     [Stored] public EditorPlotPointController _controller = null!;
+    [Stored] public ActorHandleManager _actorHandleManager = null!;
     [Stored] public Button _leftButton = null!;
     [Stored] public Button _rightButton = null!;
 

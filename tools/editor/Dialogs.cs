@@ -6,6 +6,7 @@ public class BasicDialog : ContextReceiver
     [Stored] public PlotPointEditor _editor = null!;
     [Stored] public Button _confirmButton = null!;
     [Stored] public Button _cancelButton = null!;
+    [Stored] public CanvasGroup _dialog = null!;
 
     protected override void Created()
     {
@@ -166,6 +167,10 @@ public class SaveSequenceDialog : BasicDialog
     private int _chosenActivation;
     private int _chosenCollection;
     private string _chosenOutput = "";
+
+    /// <summary>The file of the saved sequence that bears the chosen name.</summary>
+    private string? _forcedOutput;
+
     private string[] _collectionIds = [];
     private IPlotPointActivationConditionDataAsset[] _activationConditions = [];
 
@@ -195,11 +200,12 @@ public class SaveSequenceDialog : BasicDialog
 
     protected virtual void UpdateDropdownStates()
     {
-        _fileLocationText.Text = _chosenOutput.Length == 0 ? DEFAULT_FILE_SELECT_TEXT : _chosenOutput;
         _confirmButton.ControlInteractable = _chosenOutput.Length > 0 && _collectionIds.Length > 0 && _activationConditions.Length > 0;
         _activationConditionDropdown.SetQuietly(_chosenActivation);
         _collectionsDropdown.SetQuietly(_chosenCollection);
         var existing = Array.Find(_editor.dataProvider.GetAllAssets<IPlotPointSequenceDataAsset>(), asset => asset.id == _sequenceId);
+        _forcedOutput = existing is null ? null : _editor.FileNameOf(existing.id);
+        _fileLocationText.Text = _forcedOutput ?? (_chosenOutput.Length == 0 ? DEFAULT_FILE_SELECT_TEXT : _chosenOutput);
         _replacesNote.Active = existing is not null;
         _activationConditionDropdown.ControlInteractable = _collectionsDropdown.ControlInteractable = existing is null || !ForceValues(existing);
     }

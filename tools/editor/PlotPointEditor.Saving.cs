@@ -12,7 +12,8 @@ public partial class PlotPointEditor
     /// <summary>Tells what went wrong, also of something that the other popup has just asked about.</summary>
     [Stored] public ConfirmationPopup _messagePopup = null!;
 
-    [Stored] public LocationChooser _locationChooser = null!;
+    /// <summary>Bears the chooser of a name, and covers the editor while that is up.</summary>
+    [Stored] public SceneObject _locationSelectionBlocker = null!;
 
     /// <summary>The files of the saved sequences and collections, by their ids.</summary>
     private readonly Dictionary<string, string> _paths = [];
@@ -28,11 +29,16 @@ public partial class PlotPointEditor
     /// <summary>The name of the file of the sequence being edited; empty while it has none.</summary>
     public string sequenceSavePath { get; private set; } = "";
 
+    public SceneObject locationSelectionBlocker => _locationSelectionBlocker;
+
     public bool hasUnsavedWork => _controller.activeSequence is not null && !DescribeWork().SequenceEqual(_savedState);
+
+    /// <summary>A file that was written by hand need not be named after its sequence.</summary>
+    public string FileNameOf(string sequenceId) => Path.GetFileName(_paths[sequenceId]);
 
     /// <summary>Asks for a sequence's name, and tells the name of its file unless the designer cancels.</summary>
     public virtual void SaveFileLocation(string title, string defaultName, string extension, string message, Action<string> onChosen) =>
-        _locationChooser.Show(title, defaultName, message, FindNameFault, name => onChosen($"{name}.{extension}"));
+        locationSelectionBlocker.Get<LocationChooser>()!.Show(title, defaultName, message, FindNameFault, name => onChosen($"{name}.{extension}"));
 
     /// <summary>Does something that replaces the sequence being edited; with unsaved work, only when the designer agrees.</summary>
     public void PromptToDropWork(Action replace)
@@ -58,18 +64,17 @@ public partial class PlotPointEditor
     /// <summary>False when it was not saved; then the designer has been told why, and the work is as it was.</summary>
     public virtual bool SaveSequence(string collectionId, string activationConditionId, string sequenceId, string path)
     {
-        var collection = CopyCollection(collectionId, without: null);
         var (saved, frames) = CopyAs(sequence, sequenceId);
-        if ((FindNameFault(sequenceId) ?? FindIdFault(frames, sequenceId) ?? FindConditionFault(collection, activationConditionId, sequenceId)) is { } fault)
+        if ((FindNameFault(sequenceId) ?? FindIdFault(frames, sequenceId) ?? FindConditionFault(collectionId, activationConditionId, sequenceId)) is { } fault)
             return Tell("Not saved", fault);
 
-        collection.AddActivator(activationConditionId, sequenceId);
+        var collection = UpdateSequenceCollection(collectionId, activationConditionId, sequenceId);
         var file = _paths.GetValueOrDefault(sequenceId);
         var folder = Path.GetDirectoryName(_paths[collectionId])!;
         if (file is not null && Path.GetDirectoryName(file) != folder)
             return Tell("Not saved", $"{sequenceId} lies in the folder of another stage. Delete it there first, or choose another name.");
         file ??= Path.Combine(folder, Path.GetFileName(path));
-        if (!TryFiles("Not saved", () => StoryFiles.Write((file, [saved, .. frames]), (_paths[collectionId], [collection]))))
+        if (!TryFiles("Not saved", () => SaveAsset((file, [saved, .. frames]), (_paths[collectionId], [collection]))))
             return false;
 
         dataProvider.AddData<IPlotPointSequenceCollectionData>(collection);
@@ -82,7 +87,7 @@ public partial class PlotPointEditor
     /// <summary>The activator goes first: one that names a missing file would keep the sample game from starting.</summary>
     public virtual void DeleteSequence(string sequenceId, string collectionId)
     {
-        if (!TryFiles("Not deleted", () => DeleteSequenceFromCollection(sequenceId, collectionId)) || !TryFiles("Not deleted", () => File.Delete(_paths[sequenceId])))
+        if (!TryFiles("Not deleted", () => DeleteSequenceFromCollection(sequenceId, collectionId)) || !TryFiles("Not deleted", () => DeleteAsset(sequenceId)))
             return;
         Forget(sequenceId);
         if (_controller.activeSequence?.id == sequenceId)
@@ -94,16 +99,59 @@ public partial class PlotPointEditor
         if (collectionId.Length == 0)
             return;
         var collection = CopyCollection(collectionId, without: sequenceId);
-        StoryFiles.Write((_paths[collectionId], [collection]));
+        SaveAsset((_paths[collectionId], [collection]));
         dataProvider.AddData<IPlotPointSequenceCollectionData>(collection);
+    }
+
+    /// <summary>A copy of the collection in which the condition starts the sequence; the saved one stays until the files are written.</summary>
+    protected virtual PlotPointSequenceCollectionData UpdateSequenceCollection(string collectionId, string activationConditionId, string sequenceId)
+    {
+        var collection = CopyCollection(collectionId, without: null);
+        collection.AddActivator(activationConditionId, sequenceId);
+        return collection;
+    }
+
+    protected virtual void SaveAsset(params (string Path, IPlotPointData[] Records)[] files) => StoryFiles.Write(files);
+
+    protected virtual void DeleteAsset(string id) => File.Delete(_paths[id]);
+
+    /// <summary>Counts a sequence among the saved ones, with the file that holds it and its frames.</summary>
+    protected virtual void SaveSequenceAsset(PlotPointSequenceData sequenceData, string path)
+    {
+        var asset = new PlotPointSequenceDataAsset();
+        asset.SetData(sequenceData);
+        dataProvider.AddAsset<IPlotPointSequenceDataAsset, IPlotPointSequenceData>(asset);
+        (_owners[sequenceData.id], _paths[sequenceData.id]) = (sequenceData.id, path);
+    }
+
+    protected virtual void SaveFrameAsset(PlotPointFrameData frameData, string sequenceId)
+    {
+        var asset = new PlotPointFrameDataAsset();
+        asset.SetData(frameData);
+        dataProvider.AddAsset<IPlotPointFrameDataAsset, IPlotPointFrameData>(asset);
+        _owners[frameData.id] = sequenceId;
+    }
+
+    protected virtual void DeleteSequenceAsset(string sequenceId)
+    {
+        dataProvider.RemoveAsset<IPlotPointSequenceDataAsset, IPlotPointSequenceData>(sequenceId);
+        _owners.Remove(sequenceId);
+        _paths.Remove(sequenceId);
+    }
+
+    protected virtual void DeleteFrameAsset(string frameId)
+    {
+        dataProvider.RemoveAsset<IPlotPointFrameDataAsset, IPlotPointFrameData>(frameId);
+        _owners.Remove(frameId);
     }
 
     [GeneratedRegex(@"\A[A-Za-z0-9_]+\z")]
     private static partial Regex PlainName();
 
-    private static string? FindConditionFault(PlotPointSequenceCollectionData collection, string conditionId, string sequenceId) =>
-        Array.Find(collection.activators, other => other.plotPointActivationConditionId == conditionId && other.storySequenceId != sequenceId) is { } taken
-            ? $"In {collection.id}, {conditionId} starts {taken.storySequenceId} already. A condition starts only one sequence: choose another."
+    private string? FindConditionFault(string collectionId, string conditionId, string sequenceId) =>
+        Array.Find(dataProvider.GetData<IPlotPointSequenceCollectionData>(collectionId)!.activators,
+            other => other.plotPointActivationConditionId == conditionId && other.storySequenceId != sequenceId) is { } taken
+            ? $"In {collectionId}, {conditionId} starts {taken.storySequenceId} already. A condition starts only one sequence: choose another."
             : null;
 
     private string? FindNameFault(string name) =>
@@ -148,26 +196,16 @@ public partial class PlotPointEditor
 
     private void Remember(PlotPointSequenceData saved, IEnumerable<IPlotPointFrameData> frames, string file)
     {
-        var asset = new PlotPointSequenceDataAsset();
-        asset.SetData(saved);
-        dataProvider.AddAsset<IPlotPointSequenceDataAsset, IPlotPointSequenceData>(asset);
+        SaveSequenceAsset(saved, file);
         foreach (var savedFrame in frames)
-            dataProvider.AddData(savedFrame);
-        foreach (var id in saved.frameIds.Append(saved.id))
-            _owners[id] = saved.id;
-        _paths[saved.id] = file;
+            SaveFrameAsset((PlotPointFrameData)savedFrame, saved.id);
     }
 
     private void Forget(string sequenceId)
     {
-        foreach (var (id, _) in _owners.Where(entry => entry.Value == sequenceId).ToArray())
-        {
-            _owners.Remove(id);
-            dataProvider.RemoveAsset<IPlotPointFrameDataAsset, IPlotPointFrameData>(id);
-        }
-
-        dataProvider.RemoveAsset<IPlotPointSequenceDataAsset, IPlotPointSequenceData>(sequenceId);
-        _paths.Remove(sequenceId);
+        DeleteSequenceAsset(sequenceId);
+        foreach (var (frameId, _) in _owners.Where(entry => entry.Value == sequenceId).ToArray())
+            DeleteFrameAsset(frameId);
     }
 
     private bool TryFiles(string title, Action work)

@@ -21,6 +21,7 @@ public partial class PlotPointEditor : Component
     /// <summary>The ids of a sequence's frames, with "{sequence}" and "{index}".</summary>
     [Stored] public string _frameFormat = "";
 
+    [Stored] public string _frameFileNameSeparator = "_F";
     [Stored] public int _framePadding;
 
     public event ActorSelectedHandler? onActorSelected;

@@ -13,7 +13,7 @@ internal static class EditorDialogObjects
         AddList<AddActionDialog, IPlotPointActionDataAsset>("Add an action to this frame", "Add", ContextType.AddActionDialog);
         Add<EditLayerDialog>("The layer of this actor", "Apply", ContextType.EditLayerDialog, AddLayerFields);
         Add<SaveSequenceDialog>("Save the sequence", "Save", ContextType.SaveSequenceDialog, AddSaveFields);
-        editor._locationChooser = AddLocationChooser(canvas);
+        editor._locationSelectionBlocker = AddLocationChooser(canvas).Object;
         editor._confirmationPopup = AddPopup(canvas, "Question");
         editor._messagePopup = AddPopup(canvas, "Message");
 
@@ -25,6 +25,7 @@ internal static class EditorDialogObjects
             var box = canvas.Dialog(typeof(T).Name);
             var dialog = box.Parent!.Add<ContextProvider>().Object.Receives<T>(context);
             box.Text(title, Look.Title);
+            dialog._dialog = box.Add<CanvasGroup>();
             addFields(dialog, box);
             var foot = box.Row(height: DialogObjects.ButtonsHeight);
             (dialog._editor, dialog._cancelButton, dialog._confirmButton) = (editor, foot.Press("Cancel").Selects(), foot.Press(confirm));

@@ -20,7 +20,7 @@ internal static class EditorScene
 
         var editor = scene.Add("Editor").Add<AmbrelEventListener>().Object.Add<PlotPointEditor>();
         (editor.content, editor._contextController) = (content, canvas.Add<ContextController>());
-        (editor._sceneryDirectory, editor._frameFormat, editor._framePadding) = (Sceneries.Directory, "{sequence}_F{index}", 2);
+        (editor._sceneryDirectory, editor._frameFormat, editor._framePadding) = (Sceneries.Directory, "{sequence}" + editor._frameFileNameSeparator + "{index}", 2);
 
         // All is built switched on, so that it hears of the player from the start; the first context hides what it must.
         var desk = canvas.Area("Desk").At(Widgets.Middle, Vector2.Zero, Workbench.DesignSize).Object;
@@ -149,6 +149,7 @@ internal static class EditorScene
         row = Strip("View", 724, 488);
         var camera = row.Receives<CanvasGroupContextReceiver>(Editing).Object.Add<CameraControl>();
         (camera._controller, camera._leftButton, camera._rightButton) = (player, row.Icon("View left", "arrow-left"), row.Icon("View right", "arrow-right"));
+        camera._actorHandleManager = player.Object.FindBelow<ActorHandleManager>(includeInactive: true)!;
         row.Text("Where this frame begins.", Look.Note, TextAlign.Right);
 
         SceneObject Strip(string heading, float left, float width)

@@ -28,9 +28,9 @@ public sealed class AccountScreenTests : IDisposable
     public void The_sheet_can_be_closed_in_peace_and_offers_another_machine_the_known_name()
     {
         _player.Press("Footer_Settings");
-        OpenSheet(_player);
+        _player.OpenSheet();
         _player.Tap("Close");
-        OpenSheet(_player);
+        _player.OpenSheet();
         Assert.False(_player.Shows<AuthenticationFailedPanel>());
         _player.Type(" Mara ");
         _player.Press(Key.Enter);
@@ -40,7 +40,7 @@ public sealed class AccountScreenTests : IDisposable
 
         using var other = _player.StartAnotherMachine(Player.StartTaught);
         other.Press("Footer_Settings");
-        OpenSheet(other);
+        other.OpenSheet();
         other.Tap("mara");
         other.Tap("Continue");
         other.Choose("KeepRemote");
@@ -94,14 +94,6 @@ public sealed class AccountScreenTests : IDisposable
     }
 
     private static string PlayerId(Player player) => player.Host.Run(static () => Backend.Current.Accounts.Session!.PlayerId);
-
-    private static void OpenSheet(Player player)
-    {
-        player.Press("SignIn");
-        player.Press("Connect");
-        player.WaitFor("GuildName");
-        player.Play(0.75);
-    }
 
     private void Delete()
     {

@@ -1,5 +1,9 @@
+using Headless;
+using Services;
 using Tests.Framework;
+using Tests.Headless;
 using Vessick.CloudSaves.CloudBehaviours;
+using Vessick.Common.PlayerPrefKeys;
 using Vessick.DataManagement;
 using Vessick.Serialization;
 
@@ -56,6 +60,45 @@ public sealed class CloudFileWriterTests : IDisposable
             });
         }
         Assert.Equal(Enum.GetValues<CloudFileWriter.Status>(), steps.Order());
+    }
+
+    [Fact]
+    public void A_game_that_was_killed_in_any_step_starts_without_the_cloud_in_one_tower_and_its_own_episode()
+    {
+        var played = Path.Combine(_folder, "played");
+        string saves, old = "";
+        using (var player = new Player(played, Player.StartTaught))
+        {
+            saves = Path.GetRelativePath(played, player.SaveFolder());
+            player.WaitForTower();
+            player.Have(11, Towers.Prisms);
+            player.Restart(meanwhile: () => old = CopyOf(played, -1));
+            player.WaitForTower();
+            player.MoveUpTo(2);
+            player.Have(22, Towers.Prisms);
+        }
+
+        // Of each step, the last moment: then it has done the most.
+        var killed = new SortedDictionary<CloudFileWriter.Status, string>();
+        var moments = 0;
+        using (var host = new GameHost { DataFolder = old })
+            host.Run(() =>
+            {
+                var files = new WatchedFiles(Path.Combine(old, saves), () => killed[CloudFileWriter.StoredStatus] = CopyOf(old, moments++));
+                Assert.True(new CloudFileWriter(null!, files).AttemptSafelyOverwriteLocalSaveWithCloudSave(
+                    [.. Directory.GetFiles(Path.Combine(played, saves), "*.bin").Select(static path => (Path.GetFileNameWithoutExtension(path), File.ReadAllBytes(path)))],
+                    static () => Preferences.SetInt(ProgressPrefs.CurrentStageIndex, 1)));
+            });
+        killed.Remove(CloudFileWriter.Status.SUCCESS);
+
+        Assert.Equal([(1, 11), (1, 11), (1, 11), (1, 11), (2, 22)], killed.Values.Select(static folder =>
+        {
+            using var player = new Player(folder, Player.StartTaught);
+            player.Host.Part<LocalBackend>().Line.Fail("Saves.Load", BackendReason.ServiceUnavailable);
+            player.WaitForTower();
+            Assert.True(player.Host.Run(() => player.Container!.Resolve<Vessick.CloudSaves.ICloudSavesService>().cloudDisabler.SavesDisabledForSession));
+            return (player.Episode(), (int)player.Owns(Towers.Prisms));
+        }));
     }
 
     private static string SavesIn(string player) => Path.Combine(player, "saves");

@@ -31,6 +31,31 @@ internal static class Machines
         player.Tap(button);
     }
 
+    /// <summary>Goes from the settings to the platform's sheet.</summary>
+    public static void OpenSheet(this Player player)
+    {
+        player.Press("SignIn");
+        player.Press("Connect");
+        player.WaitFor("GuildName");
+        player.Play(0.75);
+    }
+
+    /// <summary>A new player first follows the hand, until the settings are there.</summary>
+    public static void SignInByTheSheet(this Player player, string account)
+    {
+        var newcomer = new Flows.Newcomer(player);
+        for (var turn = 0; turn < 100 && (newcomer.Pointed() is not null || player.Look().Find("Footer_Settings") is not { Hindrance: null }); turn++)
+        {
+            if (newcomer.Choose() is { } button)
+                player.Tap(button.At);
+            player.Play(1);
+        }
+        player.Press("Footer_Settings");
+        player.OpenSheet();
+        player.Type(account);
+        player.Tap("Continue");
+    }
+
     /// <summary>Answers the question about two towers, and plays on until the chosen one is there.</summary>
     public static void Choose(this Player player, string button)
     {

@@ -29,18 +29,19 @@ public sealed class TwoMachinesTests : IDisposable
     [Fact]
     public void The_tower_goes_from_machine_to_machine_only_as_the_player_chooses()
     {
-        _a.MoveUpTo(2);
-        _a.SignIn("mara");
+        _a.MoveUpTo(4);
+        _a.SignInByTheSheet("mara");
+        _a.Press("Okay");
         _a.AssertMirrored();
 
-        // The newcomer is in the middle of the first lesson.
-        var b = Join(Player.StartWithConsents);
-        Assert.All(new[] { "Episode 1", "Episode 2", "120" }, text => Assert.Contains(b.Look().Things, thing => thing.Place == nameof(AccountLinkingChoicePanel) && thing.ToString().Contains(text)));
+        // The newcomer is in the middle of the first lessons.
+        var b = Join(Player.StartWithConsents, Machines.SignInByTheSheet);
+        Assert.All(new[] { "Episode 1", "Episode 4", "120" }, text => Assert.Contains(b.Look().Things, thing => thing.Place == nameof(AccountLinkingChoicePanel) && thing.ToString().Contains(text)));
         b.Press("KeepRemote");
         b.WaitFor("in episode 1, will be lost");
         b.Press("Go back");
         b.Choose("KeepRemote");
-        Assert.Equal((2, 120), (b.Episode(), b.Owns(Prisms)));
+        Assert.Equal((4, 120), (b.Episode(), b.Owns(Prisms)));
         Assert.Equal((Lessons(_a), Avatar(_a)), (Lessons(b), Avatar(b)));
         b.Have(130, Prisms);
         b.Restart();
@@ -51,7 +52,7 @@ public sealed class TwoMachinesTests : IDisposable
 
         var c = Join(Player.StartWithConsents);
         c.Choose("KeepRemote");
-        Assert.Equal((2, 120), (c.Episode(), c.Owns(Prisms)));
+        Assert.Equal((4, 120), (c.Episode(), c.Owns(Prisms)));
         Assert.Empty(_a.Errors.Concat(b.Errors).Concat(c.Errors));
 
         static string? Avatar(Player player) => player.Host.Run(() => player.Container!.Resolve<IPlayerProfileService>().AvatarId);
@@ -110,12 +111,15 @@ public sealed class TwoMachinesTests : IDisposable
         }
     }
 
-    private Player Join(Action<GameHost> start)
+    private Player Join(Action<GameHost> start, Action<Player, string>? signIn = null)
     {
         var other = _a.StartAnotherMachine(start);
         _others.Add(other);
         other.WaitForTower();
-        other.SignIn("mara");
+        if (signIn is null)
+            other.SignIn("mara");
+        else
+            signIn(other, "mara");
         other.WaitFor("KeepRemote");
         other.Play(1);
         return other;

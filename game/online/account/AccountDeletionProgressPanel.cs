@@ -13,10 +13,14 @@ namespace Vessick.Presentation
     public class AccountDeletionProgressPanel : Panel, IInjectable
     {
         private const int _retryDeletionAttemptMax = 5;
+        private const string AddressParameter = "SUPPORT_EMAIL";
         private const double SecondsBetweenAttempts = 3;
 
         [Stored] public string appEmail = "";
-        [Stored] public Localize localizationParamsManager = null!;
+        [Stored] public Localize? localizationParamsManager;
+
+        /// <summary>Gets the address when the text is not a translated one.</summary>
+        [Stored] public Label? bodyText;
 
         private IResolver _resolver = null!;
         private IActionService? _actionService;
@@ -54,7 +58,10 @@ namespace Vessick.Presentation
 
         protected override void OnShow()
         {
-            localizationParamsManager.SetParameter("SUPPORT_EMAIL", appEmail);
+            if (localizationParamsManager is not null)
+                localizationParamsManager.SetParameter(AddressParameter, appEmail);
+            else
+                bodyText?.Text = bodyText.Text.Replace(AddressParameter, appEmail);
             QvPlayerPrefs.SetInt(ProgressPrefs.AccountDeletion, (int)CloudSaveDeletionState.InProgress);
             Preferences.SaveNow();
             _resolver.Resolve<ICloudSavesService>().cloudDisabler.DisableSaves();
@@ -119,6 +126,7 @@ namespace Vessick.Presentation
             NetworkInitializer.AnalyticsClient?.StopAnalyticsCollection(true);
             GroupedSerializer.StopSaving();
             _resolver.Resolve<SerializationService>().ResetUser();
+            Vessick.Networking.CloudSaves.LocalMockCloudSavesClient.DeleteAll();
             QvPlayerPrefs.ClearPrefs();
             QvPlayerPrefs.SetInt(ProgressPrefs.AccountDeletion, (int)CloudSaveDeletionState.Completed);
             Preferences.SaveNow();

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Net;
 using System.Net.Mail;
 using QvBuildTools.Runtime;
@@ -23,6 +22,7 @@ public class CustomerSupportManager : PersistentSingleton<CustomerSupportManager
     [Stored] public string appEmail = "";
     [Stored] public string smtpHost = "";
     [Stored] public int smtpPort = 123;
+    [Stored] public bool smtpIsEncrypted = true;
 
     /// <summary>Never stored with the game.</summary>
     public NetworkCredential? SmtpCredential { private get; set; }
@@ -36,23 +36,7 @@ public class CustomerSupportManager : PersistentSingleton<CustomerSupportManager
 
     private async Task Send(string from, string subject, string body)
     {
-        using var client = new SmtpClient(smtpHost, smtpPort) { Credentials = SmtpCredential, EnableSsl = true };
+        using var client = new SmtpClient(smtpHost, smtpPort) { Credentials = SmtpCredential, EnableSsl = smtpIsEncrypted };
         await client.SendMailAsync(from, appEmail, subject, body);
     }
-}
-
-/// <summary>What tells one player and one game from all others, as the settings and a mail show it.</summary>
-public static class AppDetails
-{
-    public static string ClientVersion => WithNumber(BuildNumberUtils.Instance?.BuildNumberData.GetBuildNumber() ?? 0);
-
-    public static string AssetVersion => WithNumber(QvPlayerPrefs.GetInt(InitializeNetworkingLoadPhase.ReleaseNumberKey));
-
-    public static string PlayerId(string? userId) => string.IsNullOrEmpty(userId) ? QvTranslation.Get("UIStatic/None") : userId;
-
-    public static string PlayerIdLine(string? userId) => Line("UIStatic/CopyIds/PlayerId", PlayerId(userId));
-
-    public static string Line(string term, string value) => string.Format(CultureInfo.CurrentCulture, QvTranslation.Get(term), value);
-
-    private static string WithNumber(int number) => string.Create(CultureInfo.InvariantCulture, $"{Services.Platform.Current.Version} ({number})");
 }

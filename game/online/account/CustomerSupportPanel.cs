@@ -7,6 +7,7 @@ public class CustomerSupportPanel : WiredPanel
 
     [Stored] public string faqUrl = "";
     [Stored] public BaseButton faqButton = null!;
+    [Stored] public BaseButton supportButton = null!;
     [Stored] public BaseButton messageButton = null!;
     [Stored] public SettingsToggle allowAdTrackingToggle = null!;
     [Stored] public SettingsToggle allowAnalyticsTrackingToggle = null!;
@@ -15,6 +16,7 @@ public class CustomerSupportPanel : WiredPanel
     {
         base.Initialise();
         Wires.Add(faqButton, () => Links.Open(faqUrl));
+        Wires.Add(supportButton, static () => Log.Info("[CustomerSupportPanel]: Support"));
         Wires.Add(messageButton, static () => PanelManager.Instance.ShowPanel<SupportMessagePanel>());
         Wires.Add(allowAdTrackingToggle.Button, ToggleAdTracking);
         Wires.Add(allowAnalyticsTrackingToggle.Button, ToggleAnalyticsTracking);
@@ -44,49 +46,5 @@ public class CustomerSupportPanel : WiredPanel
         NetworkInitializer.AnalyticsClient?.UpdateAnalyticsCollection(isOn, requestDataDeletion: false);
         if (!isOn)
             PanelManager.Instance.ShowPanel<AnalyticsDeletePanel>();
-    }
-}
-
-/// <summary>Offers to delete what analytics has collected so far.</summary>
-public class AnalyticsDeletePanel : WiredPanel
-{
-    [Stored] public BaseButton deleteButton = null!;
-    [Stored] public BaseButton cancelButton = null!;
-
-    protected override void Initialise()
-    {
-        base.Initialise();
-        Wires.Add(deleteButton, Delete);
-        Wires.Add(cancelButton, ClosePanel);
-    }
-
-    private void Delete()
-    {
-        NetworkInitializer.AnalyticsClient?.StopAnalyticsCollection(true);
-        ClosePanel();
-    }
-}
-
-/// <summary>Tells once what the ads are for, and what the player has just allowed them.</summary>
-public class AdSupportPanel : WiredPanel
-{
-    private const string AdSupportKey = "ApplicationData/AdSupport";
-
-    [Stored] public BaseButton continueButton = null!;
-
-    public static bool HasProvidedAdSupportInput => QvPlayerPrefs.GetBool(AdSupportKey);
-
-    public static void SetAdSupportInput()
-    {
-        QvPlayerPrefs.SetBool(AdSupportKey, true);
-        QvPlayerPrefs.Save();
-    }
-
-    public override void OnBackPressed() { }
-
-    protected override void Initialise()
-    {
-        base.Initialise();
-        Wires.Add(continueButton, ClosePanel);
     }
 }

@@ -10,6 +10,8 @@ public enum AccountTypes
 /// <summary>The block of the settings that shows whether the player is signed in, and leads there.</summary>
 public class SignInContainer : Component, IInjectable
 {
+    [Stored] public BaseButton appleButton = null!;
+    [Stored] public Localize appleLabel = null!;
     [Stored] public BaseButton googlePlayButton = null!;
     [Stored] public Localize googlePlayLabel = null!;
     [Stored] public Localize headline = null!;
@@ -46,11 +48,16 @@ public class SignInContainer : Component, IInjectable
         _profileService = null;
     }
 
-    public void Initialise() => googlePlayButton.onClickActions += OnPressed;
+    public void Initialise()
+    {
+        appleButton.onClickActions += OnPressed;
+        googlePlayButton.onClickActions += OnPressed;
+    }
 
     public void Deinitialise()
     {
         Eject();
+        appleButton.onClickActions -= OnPressed;
         googlePlayButton.onClickActions -= OnPressed;
     }
 
@@ -61,14 +68,22 @@ public class SignInContainer : Component, IInjectable
         if (_userAuthenticationService is null || !IsActiveAndEnabled)
             return;
         _hasSignedIn = _userAuthenticationService.IsUserAuthenticatedAndIdentityProviderLinked();
-        googlePlayButton.Interactable = !_userAuthenticationService.IsLinkingIdentityProvider;
-        googlePlayButton.SetStateSprites(_hasSignedIn ? signedInSprites : signInSprites);
-        googlePlayLabel.Term = _hasSignedIn ? "UIStatic/SignedIn" : "UIStatic/SignIn/" + GetAccountType();
+        UpdateButton(AccountTypes.Apple, appleButton, appleLabel);
+        UpdateButton(AccountTypes.GooglePlay, googlePlayButton, googlePlayLabel);
         var terms = _hasSignedIn ? "UIStatic/SignedIn/" : "UIStatic/SignIn/";
         (headline.Term, remark.Term) = (terms + "Headline", terms + "Remark");
         remark.SetParameter("NAME", Services.GameAccount.Current.Name ?? "");
         if (_profileService!.TryGetAvatar(out var sprite))
             avatar.Sprite = sprite;
+    }
+
+    /// <summary>Only the button of this platform's kind of account is shown.</summary>
+    private void UpdateButton(AccountTypes type, BaseButton button, Localize label)
+    {
+        button.Object.Active = type == GetAccountType();
+        button.Interactable = !_userAuthenticationService!.IsLinkingIdentityProvider;
+        button.SetStateSprites(_hasSignedIn ? signedInSprites : signInSprites);
+        label.Term = _hasSignedIn ? "UIStatic/SignedIn" : "UIStatic/SignIn/" + type;
     }
 
     private void OnLinkResponse(ExternalAuthenticationLinkResponse response)

@@ -1,15 +1,5 @@
 namespace Vessick.CloudSaves.CloudBehaviours;
 
-/// <summary>A part of the cloud saves' work, which lives as long as their service.</summary>
-public abstract class CloudBehaviour(ICloudSavesService cloudSavesService)
-{
-    protected readonly ICloudSavesService _cloudSavesService = cloudSavesService;
-
-    public virtual void Initialize() { }
-
-    public virtual void Cleanup() { }
-}
-
 /// <summary>Knows whether anything may be sent: not after the backend has failed, and not while a conflict is open.</summary>
 public class CloudDisabler(ICloudSavesService cloudSavesService, IActionService actionService) : CloudBehaviour(cloudSavesService)
 {

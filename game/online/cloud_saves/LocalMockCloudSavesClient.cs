@@ -49,10 +49,26 @@ public class LocalMockCloudSavesClient : ICloudSavesClient, INetworkingErrorHand
         File.Delete(PathOf(key));
     }
 
+    /// <summary>No server deletes these copies with their account.</summary>
+    public static void DeleteAll()
+    {
+        try
+        {
+            if (Directory.Exists(Root))
+                Directory.Delete(Root, recursive: true);
+        }
+        catch (Exception refusal) when (FileTroubles.IsRefusal(refusal))
+        {
+            Log.Warning($"{localCloudSavesPath} could not be deleted: {refusal.Message}");
+        }
+    }
+
+    private static string Root => Path.Combine(GameHost.Current.DataFolder, localCloudSavesPath);
+
     private static string PathOf(string key) => GetSaveFilePath(GetDirectoryPathAndIfNotExists(), key);
 
     private static string GetSaveFilePath(string directory, string name) => Path.Combine(directory, Path.GetFileName(name + format));
 
     private static string GetDirectoryPathAndIfNotExists() => Directory.CreateDirectory(
-        Path.Combine(GameHost.Current.DataFolder, localCloudSavesPath, Path.GetFileName(NetworkInitializer.AuthenticationClient?.UserId ?? ""))).FullName;
+        Path.Combine(Root, Path.GetFileName(NetworkInitializer.AuthenticationClient?.UserId ?? ""))).FullName;
 }

@@ -55,7 +55,7 @@ public class CreditToolService : PassiveService, ICreditToolService
     {
         if (await GetAvailableIndividualReward() is not { } reward)
             Log.Error(Me + "Deserialization of reward returned null. Redeem flow should be aborted.");
-        else if (!reward.Matches(rewardToRedeem))
+        else if (!reward.Equals(rewardToRedeem))
             Log.Warning(Me + "The provided reward and the loaded reward do not match. Redeem flow should be aborted.");
         else
             return await Save(IndividualRewardAvailableCSKey, false, "Couldn't mark the individual reward as unavailable.");
@@ -69,7 +69,7 @@ public class CreditToolService : PassiveService, ICreditToolService
     {
         if (await LoadRedeemedGlobalCreditIds() is not { } claimed || await GetAvailableGlobalRewardInternal(claimed) is not { } reward)
             Log.Info(Me + "No available global reward was loaded. Redeem flow should be aborted.");
-        else if (!reward.Matches(rewardToRedeem))
+        else if (!reward.Equals(rewardToRedeem))
             Log.Warning(Me + "The provided global reward and the loaded global reward do not match. Redeem flow should be aborted.");
         else
             return await Save(GlobalRewardRedeemedIdsCSKey, (List<string>)[.. claimed, reward.Id!], "Couldn't mark the global reward as claimed for this user.");

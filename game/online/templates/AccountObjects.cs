@@ -32,11 +32,17 @@ internal static class AccountObjects
         block.avatar = plate.AddShowcase(Palette.Blue, "portraits/mara_quill").Place(28, 24, 122, 122).picture;
         block.headline = plate.AddText(TextLook.Strong.At(36), "", TextAlign.Left).Place(174, 32, 440, 54).Get<Localize>()!;
         block.remark = plate.AddText(TextLook.Quiet, "", TextAlign.Left).Place(174, 84, 440, 60).Get<Localize>()!;
-        var button = plate.AddButton(ButtonKind.Primary, "UIStatic/SignIn/GooglePlay", "icon-account", 44).Place(622, 32, 276, 108);
-        button.Object.Name = "SignIn";
-        (block.googlePlayButton, block.googlePlayLabel) = (button, button.label!.Get<Localize>()!);
+        (block.appleButton, block.appleLabel) = AddButton(AccountTypes.Apple);
+        (block.googlePlayButton, block.googlePlayLabel) = AddButton(AccountTypes.GooglePlay);
         (block.signInSprites, block.signedInSprites) = (Kit.SpritesOf("button-primary"), Kit.SpritesOf("button-buy"));
         return block;
+
+        (BaseButton, Localize) AddButton(AccountTypes type)
+        {
+            var button = plate.AddButton(ButtonKind.Primary, "UIStatic/SignIn/" + type, "icon-account", 44).Place(622, 32, 276, 108);
+            (button.Object.Name, button.Object.Active) = ("SignIn", type == SignInContainer.GetAccountType());
+            return (button, button.label!.Get<Localize>()!);
+        }
     }
 
     public static void AddDeletionSteps(SceneObject panels)
@@ -103,7 +109,7 @@ internal static class AccountObjects
         body.AddShowcase(Palette.Teal, "portraits/old_bracket").Place(Left + 4, 90, 190, 190);
         body.AddText(TextLook.Running.At(34), terms + "Text", TextAlign.Left).Place(266, 90, 596, 190);
         help.faqButton = body.AddButton(ButtonKind.Secondary, terms + "Faq", "icon-help", 46).Place(Left, 312, Inner, 118);
-        help.messageButton = body.AddButton(ButtonKind.Primary, terms + "Message", "icon-mail", 46).Place(Left, 446, Inner, 118);
+        help.supportButton = help.messageButton = body.AddButton(ButtonKind.Primary, terms + "Message", "icon-mail", 46).Place(Left, 446, Inner, 118);
         body.AddSection(terms + "Consents").Place(Left + 4, 596, Inner - 8, 60);
         help.allowAnalyticsTrackingToggle = body.AddToggle(terms + "Analytics", "icon-chart", "icon-chart").Place(Left, 672, Inner, 122);
         help.allowAdTrackingToggle = body.AddToggle(terms + "AdTracking", "icon-ad", "icon-ad").Place(Left, 812, Inner, 122);

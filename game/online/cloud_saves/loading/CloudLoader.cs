@@ -60,6 +60,8 @@ public class CloudLoader(ICloudSavesService cloudSavesService, IResolver resolve
 
     private CloudLoadResult Replace()
     {
+        foreach (var key in _loadedData.Keys.Where(static key => !IsRestored(key)))
+            Log.Detail($"CloudLoader :: Skipping loaded key {key} (no ZP or Qv prefix)");
         if (ReadPreferences() is not { } preferences)
             return CloudLoadResult.PlayerPrefLoadError;
         if (ReadGroups() is not { Count: > 0 } groups
@@ -125,6 +127,9 @@ public class CloudLoader(ICloudSavesService cloudSavesService, IResolver resolve
         }
         return groups;
     }
+
+    private static bool IsRestored(string key) =>
+        key.StartsWith(CloudSaveKeyNames.PloventBinaryPrefix, StringComparison.Ordinal) || key.StartsWith(CloudSaveKeyNames.PlayerPrefDataJsonPrefix, StringComparison.Ordinal);
 
     private string[] NamesAfter(string prefix) =>
         [.. _loadedData.Keys.Where(key => key.StartsWith(prefix, StringComparison.Ordinal)).Select(key => key[prefix.Length..])];

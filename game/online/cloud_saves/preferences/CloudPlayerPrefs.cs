@@ -42,16 +42,16 @@ public static class CloudPlayerPrefExtractor
         (CloudSavePlayerPrefGroup.FTUE, GameProgressSavedData.LastStartedKey, typeof(string)),
         (CloudSavePlayerPrefGroup.FTUE, GameProgressSavedData.CompletedStatusesKey, typeof(string[])),
         (CloudSavePlayerPrefGroup.FTUE, GameProgressSavedData.StartedStatusesKey, typeof(string[])),
-        (CloudSavePlayerPrefGroup.Ads, "Qv_Ads_HasGDPRConsent", typeof(bool)),
-        (CloudSavePlayerPrefGroup.Ads, "Qv_AdsEnabled", typeof(bool)),
-        (CloudSavePlayerPrefGroup.Ads, "Qv_Ads_RewardedEnabled", typeof(bool)),
-        (CloudSavePlayerPrefGroup.Ads, "Qv_Ads_InterstitialsEnabled", typeof(bool)),
-        (CloudSavePlayerPrefGroup.Ads, "Qv_Ads_BannersEnabled", typeof(bool)),
+        (CloudSavePlayerPrefGroup.Ads, AdManager.GDPR_SAVE_KEY, typeof(bool)),
+        (CloudSavePlayerPrefGroup.Ads, AdManager.ADS_SAVE_KEY, typeof(bool)),
+        (CloudSavePlayerPrefGroup.Ads, AdManager.REWARDED_SAVE_KEY, typeof(bool)),
+        (CloudSavePlayerPrefGroup.Ads, AdManager.INTERSTITIALS_SAVE_KEY, typeof(bool)),
+        (CloudSavePlayerPrefGroup.Ads, AdManager.BANNERS_SAVE_KEY, typeof(bool)),
         (CloudSavePlayerPrefGroup.Networking, "ApplicationData/AgeGate", typeof(bool)),
         (CloudSavePlayerPrefGroup.Networking, "ApplicationData/AgeRestricted", typeof(bool)),
-        (CloudSavePlayerPrefGroup.Analytics, "MAIN_GAME_CURRENT_STAGE", typeof(int)),
+        (CloudSavePlayerPrefGroup.Analytics, AnalyticsPrefs.MainGameCurrentStage, typeof(int)),
         (CloudSavePlayerPrefGroup.Analytics, AnalyticsPrefs.LevelCompletedKey, typeof(int)),
-        (CloudSavePlayerPrefGroup.Analytics, "Qv_AB_BundleVersion", typeof(string)),
+        (CloudSavePlayerPrefGroup.Analytics, AnalyticsPrefs.AssetBundleVersion, typeof(string)),
         (CloudSavePlayerPrefGroup.Analytics, AnalyticsPrefs.NumOfAdsWatchedByUser, typeof(int)),
     ];
 
@@ -76,6 +76,8 @@ public static class CloudPlayerPrefUtils
     /// <summary>Stands for a number that is not set.</summary>
     private const int Unset = -1;
 
+    public static bool TryAddCloudPlayerPref<T>(List<CloudPlayerPref> list, string key) => TryAddCloudPlayerPref(list, key, typeof(T));
+
     public static bool TryAddCloudPlayerPref(List<CloudPlayerPref> list, string key, Type type)
     {
         var status = TryGetQvPlayerPrefValueAsString(key, type, out var text);
@@ -86,17 +88,38 @@ public static class CloudPlayerPrefUtils
         return status == CloudPlayerPrefStatus.SUCCESS;
     }
 
+    public static CloudPlayerPrefStatus TryGetQvPlayerPrefValueAsString<T>(string key, out string text) => TryGetQvPlayerPrefValueAsString(key, typeof(T), out text);
+
     public static CloudPlayerPrefStatus TryGetQvPlayerPrefValueAsString(string key, Type type, out string text)
     {
-        text = type == typeof(string) || type == typeof(string[]) ? QvPlayerPrefs.GetString(key)
-            : type == typeof(float) && QvPlayerPrefs.GetFloat(key, Unset) is not Unset and var fraction ? fraction.ToString(CultureInfo.InvariantCulture)
-            : type == typeof(int) && QvPlayerPrefs.GetInt(key, Unset) is not Unset and var number ? number.ToString(CultureInfo.InvariantCulture)
-            : type == typeof(bool) ? QvPlayerPrefs.GetBool(key).ToString()
-            : "";
-        return !QvPlayerPrefs.HasKey(key) ? CloudPlayerPrefStatus.INVALID_KEY
-            : text.Length > 0 || type == typeof(string[]) ? CloudPlayerPrefStatus.SUCCESS
-            : CloudPlayerPrefStatus.INVALID_TYPE;
+        text = "";
+        if (!QvPlayerPrefs.HasKey(key))
+            return CloudPlayerPrefStatus.INVALID_KEY;
+        if (type == typeof(string) && TryGetStringQvPlayerPrefValue(key, out var words))
+            text = words;
+        else if (type == typeof(string[]) && TryGetStringArrayQvPlayerPrefValue(key, out var parts))
+            text = FormatStringArrayToString(parts);
+        else if (type == typeof(float) && TryGetFloatQvPlayerPrefValue(key, out var fraction))
+            text = fraction.ToString(CultureInfo.InvariantCulture);
+        else if (type == typeof(int) && TryGetIntQvPlayerPrefValue(key, out var number))
+            text = number.ToString(CultureInfo.InvariantCulture);
+        else if (type == typeof(bool))
+            text = QvPlayerPrefs.GetBool(key).ToString();
+        else
+            return CloudPlayerPrefStatus.INVALID_TYPE;
+        return CloudPlayerPrefStatus.SUCCESS;
     }
+
+    public static bool TryGetStringQvPlayerPrefValue(string key, out string value) => (value = QvPlayerPrefs.GetString(key)).Length > 0;
+
+    public static bool TryGetStringArrayQvPlayerPrefValue(string key, out string[] value) =>
+        (value = QvPlayerPrefs.GetStringArray(key, CloudPlayerPrefConstants.StringArraySeparator)).Length > 0;
+
+    public static bool TryGetFloatQvPlayerPrefValue(string key, out float value) => (value = QvPlayerPrefs.GetFloat(key, Unset)) is not Unset;
+
+    public static bool TryGetIntQvPlayerPrefValue(string key, out int value) => (value = QvPlayerPrefs.GetInt(key, Unset)) is not Unset;
+
+    public static string FormatStringArrayToString(string[] array) => string.Join(CloudPlayerPrefConstants.StringArraySeparator, array);
 
     /// <summary>Neither is an error: every new player has preferences that are missing or empty.</summary>
     public static void LogCloudPlayerPrefStatus(CloudPlayerPrefStatus status, string key) => Log.Detail(

@@ -40,7 +40,7 @@ public class CreditToolPanel : WiredPanel, IInjectable
         if (!MayPay)
             return false;
         var reward = await (creditType == CreditType.Individual ? _creditToolService.GetAvailableIndividualReward() : _creditToolService.GetAvailableGlobalReward());
-        if (reward is null || _rewardsList.Exists(known => known.Type == creditType && known.Reward.Matches(reward)))
+        if (reward is null || _rewardsList.Contains(new Credit(creditType, reward)))
             return false;
         _rewardsList.Add(new Credit(creditType, reward));
         return true;

@@ -1,3 +1,4 @@
+using Marrowby.UIFlow;
 using Vessick.Presentation;
 using Vessick.Simulation;
 
@@ -11,6 +12,8 @@ public sealed class BattleTour : Tour
         Player.WaitFor("GeneratorBuyButton_mg_stage001_gen01");
         Player.Recruit(2);
         Run(() => Player.Container!.Resolve<IFTUEProgressService>().CompleteFTUEMoment("ftue_store"));
+        // The recruits bring an offer, which is another tour's.
+        Run(static () => ScreenTurns.Current.PromiseTower(float.MaxValue));
         WinAMiniBattle();
         LoseToATenant();
         BeatATenant();
@@ -58,6 +61,7 @@ public sealed class BattleTour : Tour
         Stop("tenant-beaten", 3);
         // Claiming would move the guild up.
         Player.Restart();
+        Run(static () => ScreenTurns.Current.PromiseTower(float.MaxValue));
         Player.WaitFor("GeneratorBuyButton_mg_stage001_gen01");
         LeaveAll();
     }

@@ -11,7 +11,7 @@ public sealed class WholeRoadTests : IDisposable
     /// <summary>What a first start lacks, what a tower without goals or battles lacks, and the way through the download.</summary>
     private static readonly string[] HarmlessWarnings =
     [
-        "file doesn't exist", "Tried to create a cloud player pref", "FTUE", "Cannot load Moment Statuses", "has a view length of 0", "No key with value",
+        "file doesn't exist", "FTUE", "Cannot load Moment Statuses", "has a view length of 0", "No key with value",
         "Aborting Dispatch of LoadCompleteAction", "is initializing twice",
     ];
 

@@ -83,7 +83,7 @@ public static class CloudPlayerPrefUtils
         var status = TryGetQvPlayerPrefValueAsString(key, type, out var text);
         if (status == CloudPlayerPrefStatus.SUCCESS)
             list.Add(new CloudPlayerPref(key, text, type.FullName!));
-        else if (GameHost.Current.Part<UnmirroredKeys>().Add(key))
+        else
             LogCloudPlayerPrefStatus(status, key);
         return status == CloudPlayerPrefStatus.SUCCESS;
     }
@@ -133,9 +133,6 @@ public static class CloudPlayerPrefUtils
         write?.Invoke();
         return write is not null;
     }
-
-    /// <summary>Those that the log has told of: once is enough, though every send misses them again.</summary>
-    private sealed class UnmirroredKeys : HashSet<string>;
 
     /// <summary>None unless the key is mirrored, with this type, and the value is of it.</summary>
     private static Action? WriterOf(CloudPlayerPref pref)

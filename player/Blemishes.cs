@@ -16,7 +16,7 @@ internal static partial class Blemishes
     /// <summary>Beyond this, ink lines are seen to go soft.</summary>
     private const float LargestStretch = 1.5f;
 
-    public static List<string> Find(GameHost host, float smallestText)
+    public static List<string> Find(GameHost host)
     {
         var found = new List<string>();
         foreach (var drawn in host.Part<DrawOrder>().Things)
@@ -25,7 +25,7 @@ internal static partial class Blemishes
                 continue;
             var blemish = drawn.Visual switch
             {
-                Label label => Of(label, IsCutOff(drawn), IsWorkbench ? SmallestAtADesk : smallestText),
+                Label label => Of(label, IsCutOff(drawn), IsWorkbench ? SmallestAtADesk : TextLook.Smallest),
                 Image image => Of(image, ScaleOf(drawn)),
                 _ => null,
             };

@@ -158,7 +158,7 @@ public sealed class Player : IDisposable
     public ScreenView Look() => Host.Run(() => new ScreenView(Host));
 
     /// <summary>What is wrong with the texts and pictures that are drawn now.</summary>
-    public IReadOnlyList<string> FindBlemishes(float smallestText = Marrowby.UI.TextLook.Smallest) => Host.Run(() => Blemishes.Find(Host, smallestText));
+    public IReadOnlyList<string> FindBlemishes() => Host.Run(() => Blemishes.Find(Host));
 
     public void SavePicture(string path)
     {

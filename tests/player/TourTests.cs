@@ -1,5 +1,4 @@
 using Headless;
-using Marrowby.UI;
 
 namespace Tests.Headless;
 
@@ -7,10 +6,6 @@ namespace Tests.Headless;
 public abstract class TourTests(string language)
 {
     private static readonly (int Width, int Height)[] Windows = [(1080, 2400), (768, 1024), (1280, 720), (540, 960)];
-
-    /// <summary>In these tours no text may be under the smallest size; in the others it may still shrink this far to fit.</summary>
-    private static readonly string[] FullSize = ["tower", "events", "ads", "story"];
-    private const float Shrunk = 19.2f;
 
     public static TheoryData<string> Tours => [.. Tour.All.Select(static tour => tour.Name)];
 
@@ -24,7 +19,7 @@ public abstract class TourTests(string language)
             foreach (var (width, height) in Windows)
             {
                 player.Resize(width, height);
-                found.UnionWith(player.FindBlemishes(FullSize.Contains(tour) ? TextLook.Smallest : Shrunk));
+                found.UnionWith(player.FindBlemishes());
             }
         });
         Assert.True(found.Count == 0, string.Join('\n', found));

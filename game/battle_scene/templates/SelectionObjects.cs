@@ -75,7 +75,7 @@ internal static class SelectionObjects
         thumbnail.selectButton = TagObjects.MakeButton(card);
         thumbnail.buttonIdentifier = thumbnail.selectButton.Identify(sharedId: "FighterSelectionCharacterButton");
 
-        var name = card.AddText(TextLook.Strong.At(TextLook.Smallest), "").AtFoot(53, 30, margin: 8);
+        var name = card.AddText(TextLook.NarrowOnPaper.At(27).In(Color.White), "").AtFoot(53, 30, margin: 8);
         (name.Wrap, thumbnail.nameLocalize) = (false, name.Get<Localize>()!);
         var power = card.AddCount("icon-power", TextLook.Strong.At(TextLook.Smallest).In(Palette.Lamp.Light)).AtFoot(24, 32, margin: 8);
         power.Get<RowLayout>()!.Alignment = new Vector2(0.5f);

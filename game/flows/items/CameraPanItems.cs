@@ -11,7 +11,7 @@ public class CameraPanToUpgradableCurrencyFlowItemData : FlowItemData<CameraPanT
     /// <summary>In seconds.</summary>
     [Stored] private float duration;
 
-    /// <summary>Whether the player can do nothing while the camera moves.</summary>
+    /// <summary>Whether the player can do nothing while the camera moves; the screen is tinted then.</summary>
     [Stored] private bool useBlocker = true;
 
     public bool DynamicUpgradeableCurrencyId => dynamicUpgradeableCurrencyId;
@@ -83,11 +83,8 @@ public class CameraPanToUpgradableCurrencyFlowItem : GameFlowItem<CameraPanToUpg
 
     private void Block(CanvasCamera covered)
     {
-        if (!Data.UseBlocker || BlockerCanvasGroup.Instance is not { } blockers)
-            return;
-        blockers.SetWorldSpaceCanvasCamera(covered);
-        // The player is to see where the camera goes.
-        blockers.Tint(covered, false);
+        if (Data.UseBlocker)
+            BlockerCanvasGroup.Instance?.SetWorldSpaceCanvasCamera(covered);
     }
 }
 

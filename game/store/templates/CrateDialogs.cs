@@ -48,8 +48,8 @@ internal static class CrateDialogs
     private static CardFrame AddCard(SceneObject row)
     {
         var card = row.AddCardFrame<CardFrame>().Sized(174, 250);
-        card.title.Style = TextLook.Name.At(24) with { LineHeight = 25 };
-        card.title.AtFoot(48, 62, margin: 10).Wrap = true;
+        card.title.Style = card.title.Style.At(26) with { LineHeight = 27 };
+        card.title.AtFoot(48, 62, margin: 6).Wrap = true;
         return card;
     }
 

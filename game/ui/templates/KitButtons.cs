@@ -139,7 +139,7 @@ public static partial class Kit
         button.targetImage = plate;
         button.stateSprites = button.affordableSprites = SpritesOf(picture, disabled, pressed);
         plate.Sprite = button.stateSprites.DefaultSprite;
-        button.shine = place.AddPicture(color: Color.White.WithAlpha(0.3f)).Fill();
+        button.shine = place.AddPicture(color: Color.White.WithAlpha(0.15f)).Fill();
         (button.shine.IsLight, button.shine.Object.Active) = (true, false);
         var face = place.AddArea("Face");
         button.faceGroup = face.Add<CanvasGroup>();

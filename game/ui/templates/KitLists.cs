@@ -120,15 +120,15 @@ public static partial class Kit
         return tooltip;
     }
 
-    /// <summary>A click on what is no button opens a few words below it.</summary>
-    public static void AddHint(this SceneObject owner, string term)
+    /// <summary>A click on what is no button opens a few words below it; the more lines, the longer they stay.</summary>
+    public static void AddHint(this SceneObject owner, string term, float width = 560, int lines = 3)
     {
         var place = owner.AddArea("Hint");
         place.SiblingIndex = 0;
         place.Add<Touchable>();
         var hint = place.Add<Hint>();
-        (hint.term, hint.tooltip) = (term, place.AddTooltip(560, 170, isBelow: true));
-        hint.tooltip.toolTipAutoCloseTime = 4;
+        (hint.term, hint.tooltip) = (term, place.AddTooltip(width, 56 + 38 * lines, isBelow: true));
+        hint.tooltip.toolTipAutoCloseTime = 2 * lines;
     }
 
     private static readonly HostLocal<Material> InkMaterial = new(static () => OneColor(Palette.Ink));

@@ -50,6 +50,40 @@ public sealed class ExplainingTests : IDisposable
     }
 
     [Fact]
+    public void A_pan_that_blocks_the_screen_tints_it()
+    {
+        var tint = _tower.Find<BlockerCanvasGroup>().worldSpaceBlocker.blockerTint.Object;
+        Player.Do("""{"$type": "CameraPanToGeneratorFlowItemData", "upgradeableCurrencyId": "mg_upgradeable_gen01", "duration": 1}""");
+        Player.Wait(0.5);
+        Assert.True(tint.ActiveInHierarchy);
+        Player.Wait(1);
+        Assert.False(tint.ActiveInHierarchy);
+    }
+
+    [Fact]
+    public void A_click_that_buys_and_collects_nothing_shows_what_the_room_waits_for()
+    {
+        var (working, dark) = (_tower.Views[0], _tower.Views[1]);
+        SceneObject[] answers = [working.collectionUI.collectProgressDial.Object.Parent!, dark.purchaseUI.buyButton.face!.Object];
+        Player.Tap("GeneratorBuyButton_mg_stage001_gen01");
+        foreach (var (clicked, answer) in new[] { (new Vector2(120, 620), answers[0]), (new Vector2(420, 500), answers[1]), (new Vector2(420, 600), answers[1]) })
+        {
+            Player.Wait(0.3);
+            Player.Tap(clicked);
+            Assert.Equal([answer], answers.Where(static thing => thing.LocalScale.X > 1));
+        }
+    }
+
+    [Fact]
+    public void A_hint_closes_the_one_before_it()
+    {
+        Player.Tap(new Vector2(220, 28));
+        Player.Tap(new Vector2(100, 28));
+        var open = Player.Host.Run(() => Player.Host.Scenes.FindAll<Hint>()).Where(static hint => hint.tooltip.State == ToggleState.On);
+        Assert.Equal(["Hint/game"], open.Select(static hint => hint.term));
+    }
+
+    [Fact]
     public void A_hand_without_a_room_beams_into_it_when_new_and_again_when_the_details_close_after_an_upgrade()
     {
         var hand = Array.Find(_tower.Find<InactiveWorkerAreaGroup>().entityViews, static view => view.Entity!.instanceId == Tobb)!;

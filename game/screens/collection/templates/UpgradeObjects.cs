@@ -21,7 +21,9 @@ public static class UpgradeObjects
         panel.characterViewTemplate = Template.Named(CardTemplates.Garvan);
         panel.statContainer = body.AddUpgradeStats(590).Place(378, 110, 590, 420);
         panel.description = body.AddText(TextLook.Running, align: TextAlign.Left).Place(388, 326, 570, 200);
-        body.AddText(TextLook.Running.At(32), "UIStatic/UpgradeConfirmationPanel/Levels").Place(60, 538, 880, 88);
+        // A lesson keeps lit what lies with its button.
+        var offer = panel.baseButton.Object.Parent = body.AddArea("Offer");
+        offer.AddText(TextLook.Running.At(30), "UIStatic/UpgradeConfirmationPanel/Levels").Place(50, 538, 900, 88);
     }
 
     private static void AddWeaponConfirmation(SceneObject dialogs)

@@ -81,6 +81,7 @@ public class CurrencyAmountView : IdleGameSubView<CurrencyAmount>
         {
             plain.Configure(pictures.GetCurrencyLook(_data.currencyId));
             plain.SetName(names.GetNameFromEntityId(_currency.instanceId));
+            plain.SetUse(_data.currencyId);
         }
     }
 

@@ -11,6 +11,9 @@ public class CurrencyCardView : Component
     [Stored] public Image[] shadowImages = [];
     [Stored] public Label? currencyNameText;
 
+    /// <summary>What a currency is for that has no counter to ask.</summary>
+    [Stored] public Label? useText;
+
     public void Configure(CurrencyAssetData look)
     {
         OverrideIcon(look.IconImage);
@@ -29,6 +32,13 @@ public class CurrencyCardView : Component
     {
         if (currencyNameText is not null)
             currencyNameText.Text = name;
+    }
+
+    public void SetUse(string currencyId)
+    {
+        var term = "Hint/Use/" + currencyId;
+        if (useText is not null)
+            useText.Text = QvTranslation.Has(term) ? QvTranslation.Get(term) : "";
     }
 
     private static void Tint(Image[] images, Color color)

@@ -115,6 +115,7 @@ public static class RewardCards
         var card = frame.Object.Add<CurrencyCardView>();
         card.iconImage = icon;
         card.currencyNameText = frame.title;
+        card.useText = frame.Object.AddText(TextLook.QuietOnPaper.At(34)).AtFoot(88, 50);
         card.shadowImages = [frame.rays.back];
         card.backgroundImages = [frame.rays.beams];
         return card;

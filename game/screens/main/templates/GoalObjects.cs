@@ -85,8 +85,8 @@ internal static class GoalObjects
         var card = panel.upgradeableCurrencyRewardView = AddView<UpgradeableCurrencyRewardView>(window);
         // A hand of cards, lest it be taken for the room or the Garvan.
         foreach (var side in (int[])[-1, 1])
-            card.Object.AddPicture("prize-back").PlaceAt(0.5f, 0.5f, side * 110, 4, 206, 282).Object.LocalRotation = side * -14;
-        card.currencyAmountView = card.Object.AddSmallPrize().PlaceAt(0.5f, 0.5f, 0, 22, 248, 312);
+            card.Object.AddPicture("prize-back").PlaceAt(0.5f, 0.5f, side * 100, 0, 188, 258).Object.LocalRotation = side * -14;
+        card.currencyAmountView = card.Object.AddSmallPrize().PlaceAt(0.5f, 0.5f, 0, 8, 224, 282);
 
         panel.rewardText = body.AddText(TextLook.Message.At(40), "UIDynamic/GoalCompletePanel/Reward").Place(50, 574, 780, 70).Get<Localize>();
         panel.claimButton = body.AddButton(ButtonKind.Primary, "UIStatic/GoalCompletePanel/Claim", textSize: 62).Place(150, 654, 580, 140).Widen(Everywhere);

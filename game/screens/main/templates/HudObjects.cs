@@ -46,6 +46,7 @@ internal static class HudObjects
         AddGoals(goals, states, stage);
         AddCurrencies(currencies, states, content);
         FooterObjects.AddTo(footer, states);
+        hud.Add<HolmToggleGroup>().toolTips = hud.FindAllBelow<Hint>(includeInactive: true).ConvertAll(static hint => hint.tooltip);
     }
 
     /// <summary>Finds a record that comes with the flows.</summary>
@@ -95,11 +96,11 @@ internal static class HudObjects
         var bar = Group(top, "Currencies", out states.currencyCanvasGroup);
         var right = Group(top, "Right bar", out states.rightBarCanvasGroup);
         var group = bar.Add<HUDContentCanvasGroup>();
-        group.mgCurrencyGroups = [AddGroup(bar, "game"), AddGroup(right, "soft", "hard")];
-        group.eventsCurrencyGroups = [AddGroup(bar, "game"), AddGroup(right, "soft", "hard")];
+        group.mgCurrencyGroups = [AddGroup(bar, "Hint/", "game"), AddGroup(right, "Hint/", "soft", "hard")];
+        group.eventsCurrencyGroups = [AddGroup(bar, "Hint/Event/", "game"), AddGroup(right, "Hint/Event/", "soft", "hard")];
         content.hudContentGroup = group;
 
-        static CurrencyGroup AddGroup(SceneObject parent, params string[] kinds)
+        static CurrencyGroup AddGroup(SceneObject parent, string hints, params string[] kinds)
         {
             var area = parent.AddArea("Amounts");
             var currencies = area.Add<CurrencyGroup>();
@@ -108,7 +109,7 @@ internal static class HudObjects
             {
                 var counter = area.AddAmount("currency-lumen").Place(kind switch { "game" => 26, "soft" => 340, _ => 640 }, 24, kind == "soft" ? 280 : 294, 68);
                 var view = counter.Object.Add<CurrencyView>();
-                counter.Object.AddHint("Hint/" + kind);
+                counter.Object.AddHint(hints + kind, 620);
                 counter.gainSeconds = CoinsFlight;
                 view.currencyText = counter;
                 view.currencyImage = counter.icon;
@@ -120,7 +121,7 @@ internal static class HudObjects
     private static void AddEpisode(SceneObject area, HudStateDisplayer states)
     {
         var plate = area.AddSurface(Surface.Night).Place(190, 111, 700, 128).Object;
-        plate.AddHint("Hint/episode");
+        plate.AddHint("Hint/episode", 860, lines: 6);
         var view = plate.Add<EpisodeView>();
 
         var progress = plate.AddArea("Progress");

@@ -133,6 +133,8 @@ public class WorldGeneratorCollectionUI : Component
     /// <summary>Whether the player is offered to automate the room.</summary>
     public bool IsAutomateAvailable() => automateButton.IsEnabled && automateButton.Object.Active;
 
+    public void PopDial() => collectProgressDial.Object.Parent?.Pop();
+
     private void SetCollectGenerationDisplayActive(bool active) => collectGenerationDisplay.Object.Active = active;
 
     private void SetCollectGenerationText(string text)
@@ -254,7 +256,7 @@ public class WorldGeneratorCollectionUI : Component
         }
         var amount = _entity.payoutAmount;
         _entity.Collect(1);
-        collectProgressDial.Object.Parent?.Pop();
+        PopDial();
         OnCollectDoober(amount);
     }
 

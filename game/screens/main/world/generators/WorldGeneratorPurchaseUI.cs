@@ -32,6 +32,7 @@ public class WorldGeneratorPurchaseUI : Component
         _offer = (double.NaN, 0);
         buyButton.Object.Name = "BuyButton " + entity.staticDataId;
         buyButton.onClickActions += HandleBuyClick;
+        buyButton.Refused += PopPrice;
         buyButtonIdentifier.UpdateId(entity.GeneratorBuyButtonId());
         UpdateUnitText();
     }
@@ -40,6 +41,7 @@ public class WorldGeneratorPurchaseUI : Component
     {
         buyButtonIdentifier.Cleanup();
         buyButton.onClickActions -= HandleBuyClick;
+        buyButton.Refused -= PopPrice;
         _entity = null;
     }
 
@@ -85,6 +87,8 @@ public class WorldGeneratorPurchaseUI : Component
                 break;
         }
     }
+
+    public void PopPrice() => buyButton.face?.Object.Pop();
 
     public void UnitSliderReset() => UnitSliderUpdate(0);
 

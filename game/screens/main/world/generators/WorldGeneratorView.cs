@@ -67,6 +67,7 @@ public partial class WorldGeneratorView : IdleGameGeneratorView<IGeneratorEntity
         yield return base.InitializeEntities(progress => onProgress?.Invoke(progress * 0.5f));
         if (_actionService is not null)
             Listen(_actionService);
+        CameraManager.Instance?.Panner?.OnTouch += AnswerClick;
         if (_entity is not null)
         {
             purchaseUI.Initialize(_entity);
@@ -100,6 +101,7 @@ public partial class WorldGeneratorView : IdleGameGeneratorView<IGeneratorEntity
     {
         purchaseUI.Cleanup();
         collectionUI.Cleanup();
+        CameraManager.Instance?.Panner?.OnTouch -= AnswerClick;
         if (_actionService is not null)
             StopListening(_actionService);
         base.CleanupEntities();
@@ -153,6 +155,18 @@ public partial class WorldGeneratorView : IdleGameGeneratorView<IGeneratorEntity
         };
         if (matters)
             UpdateButtons();
+    }
+
+    /// <summary>A click beside the room's buttons shows what the room waits for: its dial, or its price.</summary>
+    private void AnswerClick(Vector2 point)
+    {
+        if (_entity is null || !Object.ActiveInHierarchy || !Object.Get<Box>()!.LocalRect.Contains(Object.WorldToLocal(point)))
+            return;
+        AudioManager.PlayOneShot("UI_Toggle");
+        if (_entity.IsBought())
+            collectionUI.PopDial();
+        else
+            purchaseUI.PopPrice();
     }
 
     private void UpdateButtonsOnce()

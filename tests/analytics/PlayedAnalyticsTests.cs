@@ -54,8 +54,6 @@ public sealed class PlayedAnalyticsTests : IDisposable
         _player.Minimize(TimeSpan.FromHours(1));
         _player.Host.SetFocus(false);
         _player.Wait(2.5, 0.25);
-        // Whether a post gets through between the minimizing and the end, with nobody left to hear the answer, is the threads' luck.
-        _player.Host.Part<LocalBackend>().Line.HasNetwork = false;
         _player.Host.Minimize();
         _player.Restart();
         AwaitTower();

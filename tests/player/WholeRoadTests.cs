@@ -8,11 +8,11 @@ namespace Tests.Headless;
 /// <summary>From the first question to the last floor, with every lesson and every cutscene.</summary>
 public sealed class WholeRoadTests : IDisposable
 {
-    /// <summary>What a first start lacks, what a tower without goals or battles lacks, and the way through the download.</summary>
+    /// <summary>What a first start lacks, what a tower without goals or battles lacks, the way through the download, and rooms that change places in their list.</summary>
     private static readonly string[] HarmlessWarnings =
     [
         "file doesn't exist", "FTUE", "Cannot load Moment Statuses", "has a view length of 0", "No key with value",
-        "Aborting Dispatch of LoadCompleteAction", "is initializing twice",
+        "Aborting Dispatch of LoadCompleteAction", "is initializing twice", "updating existing button subscription",
     ];
 
     private readonly Player _player = new() { SeesStory = true, LowestKept = LogLevel.Warning };

@@ -17,6 +17,9 @@ internal sealed class Bookkeeper
 
     public long Bookings { get; private set; }
 
+    /// <summary>What the bookings were for, and how many of each.</summary>
+    public SortedDictionary<string, int> Sources { get; } = new(StringComparer.Ordinal);
+
     /// <summary>Follows the running game; to be called again after a restart.</summary>
     public void Follow(Player player)
     {
@@ -42,6 +45,8 @@ internal sealed class Bookkeeper
     private void Book(CurrencyChangedAction change)
     {
         Bookings++;
+        if (change.subsource is { Length: > 0 } source)
+            Sources[source] = Sources.GetValueOrDefault(source) + 1;
         Compare(change.currency, change.oldValue);
         if (change.newValue is not (>= 0 and < double.PositiveInfinity))
             Faults.Add($"{change.currency.instanceId} went from {change.oldValue} to {change.newValue} ({change.source} {change.subsource} {change.details}).");

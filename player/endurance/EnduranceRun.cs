@@ -2,6 +2,7 @@ using System.Globalization;
 using Engine.Desktop;
 using Plovent.Framework;
 using Plovent.Implementation;
+using Plovent.Zubrak;
 using Services;
 using Vessick.Common;
 using Vessick.ErrorReporting;
@@ -21,6 +22,12 @@ public static class EnduranceRun
 
     /// <summary>The same with their pictures.</summary>
     private const long MostGrowthInAll = 50_000_000;
+
+    /// <summary>Bytes of recorded events.</summary>
+    private const long MostRecorded = 2 << 20;
+
+    /// <summary>The error that is due when the player signs in without a network.</summary>
+    private const string SignInRefused = "Authentication was unsuccessful";
 
     /// <summary>What happens to the server's clock before each restart.</summary>
     private static readonly TimeSpan[] ClockJumps = [TimeSpan.FromHours(-1), TimeSpan.FromDays(365), TimeSpan.FromDays(-365), TimeSpan.Zero];
@@ -52,10 +59,16 @@ public static class EnduranceRun
                     throw new PlayerException($"Stuck: {stage} does not end. On the screen:\n{player.Look()}");
                 player.Host.TakePicture();
                 memory.Add(weighsMemory ? Weigh(player) : default);
+                var (waiting, recorded) = AnalyticsOf(player);
+                if (waiting > ZubrakDispatcher.MaxPendingEvents || recorded > MostRecorded)
+                    throw new PlayerException($"{waiting} events wait, and the recording has {recorded} bytes.");
                 output.WriteLine(string.Create(CultureInfo.InvariantCulture,
-                    $"{random.Played / 3600:0.00} h {stage}: {random.Moves} moves, {books.Bookings} bookings, {ComponentsOf(player)} components, {memory[^1].Objects / 1e6:0.0} MB of objects, {memory[^1].All / 1e6:0} MB in all"));
+                    $"{random.Played / 3600:0.00} h {stage}: {random.Moves} moves, {books.Bookings} bookings, {ComponentsOf(player)} components, {memory[^1].Objects / 1e6:0.0} MB of objects, {memory[^1].All / 1e6:0} MB in all")
+                    + (recorded > 0 ? $", {waiting} events waiting, {recorded / 1000} kB recorded" : ""));
             }
-            var (objects, all) = (memory[^1].Objects - memory[stretches / 2].Objects, memory[^1].All - memory[stretches / 2].All);
+            // A scene that was left may be held for a while; a leak is what never comes back.
+            var (middle, last) = (memory[stretches / 2], memory.TakeLast(Math.Max(1, stretches / 5)).Min());
+            var (objects, all) = (last.Objects - middle.Objects, last.All - middle.All);
             if (weighsMemory && (objects > MostGrowthOfObjects || all > MostGrowthInAll))
                 faults.Add($"In the second half objects grew by {objects / 1_000_000} MB, and the whole process by {all / 1_000_000} MB.");
 
@@ -72,14 +85,17 @@ public static class EnduranceRun
         {
             faults.Add(stuck.Message);
         }
+        output.WriteLine($"Was in: {Listed(random.Places)}\nBooked for: {Listed(books.Sources)}");
         return [.. faults, .. books.Faults.Distinct(), .. errors.Select(static error => $"{error.Key}\n   first after {error.Value}")];
 
         void Watch()
         {
             books.Follow(player);
+            var line = player.Host.Part<LocalBackend>().Line;
             player.Host.Logged += entry =>
             {
-                if (entry.Level < LogLevel.Error || entry.Message == CrashReportConfigManager.AdCrashMessage)
+                if (entry.Level < LogLevel.Error || entry.Message == CrashReportConfigManager.AdCrashMessage
+                    || (!line.HasNetwork && entry.Message.Contains(SignInRefused, StringComparison.Ordinal)))
                     return;
                 lock (errors)
                     errors.TryAdd(entry.Exception?.ToString() ?? entry.Message, random.LastMoves);
@@ -111,6 +127,12 @@ public static class EnduranceRun
         NativeHeap.GiveBack();
         return (objects, Environment.WorkingSet);
     }
+
+    private static (int Waiting, long Recorded) AnalyticsOf(Player player) => (
+        player.Host.Run(() => player.Host.Scenes.Find<ZubrakDispatcher>()?.GetPendingEvents().Count ?? 0),
+        new DirectoryInfo(player.Folder).EnumerateFiles("recorded*.jsonl", SearchOption.AllDirectories).Sum(static file => file.Length));
+
+    private static string Listed(SortedDictionary<string, int> counts) => string.Join(", ", counts.Select(static count => $"{count.Key} {count.Value}"));
 
     private static string StageOf(Player player) => player.Host.Run(() => player.Container?.CurrentContent()?.currentStageId) ?? "loading";
 

@@ -17,10 +17,17 @@ public sealed class RandomPlayer(Player player, int seed)
     private const double SecondsUntilStuck = 600;
 
     /// <summary>Screens with many buttons and one way out would hold a random walk for ever: after this long it looks for the way.</summary>
-    private const double SecondsUntilHomesick = 120;
+    private const double SecondsUntilHomesick = 45;
 
     /// <summary>After this long a button is as tempting as one never pressed.</summary>
     private const double SecondsToForget = 60;
+
+    /// <summary>So many times as tempting is a button that leads on in the game: there are far more that only show something.</summary>
+    private const double Ambition = 6;
+
+    /// <summary>The beginnings of their ids.</summary>
+    private static readonly string[] WaysOnward =
+        ["GoalClaimButton_", "Footer_Battle", "GeneratorBuyButton_", "BossBattleButton", "PreviewFight", "PvpDailyBattle", "PvpSearch", "PvpPreviewFight", "EventEnter", "EventStart", "EventClaim"];
 
     private readonly Random _random = new(seed);
     private readonly Dictionary<string, double> _pressedAt = [];
@@ -32,6 +39,9 @@ public sealed class RandomPlayer(Player player, int seed)
     public double Played { get; private set; }
 
     public int Moves { get; private set; }
+
+    /// <summary>The panels and parts of the scene in which it could press something, and before how many moves.</summary>
+    public SortedDictionary<string, int> Places { get; } = new(StringComparer.Ordinal);
 
     /// <summary>What led to the present, for whoever looks into a fault.</summary>
     public string LastMoves => string.Join(", ", _lastMoves);
@@ -57,6 +67,8 @@ public sealed class RandomPlayer(Player player, int seed)
         var buttons = player.Look().Things.Where(static thing => thing is { IsControl: true, Hindrance: null }).ToList();
         var isFree = CheckFreedom(buttons);
         Moves++;
+        foreach (var place in buttons.Select(static button => button.Place).Distinct())
+            Places[place] = Places.GetValueOrDefault(place) + 1;
         if (IsLucky && isFree && _random.Next(15) == 0)
             player.Host.Run(HaveLuck);
 
@@ -65,8 +77,13 @@ public sealed class RandomPlayer(Player player, int seed)
         // Else the cross, an advert's only button, would end them all.
         if (player.Host.Part<Services.LocalAdNetwork>().IsShowing && dice % 2 == 0)
             player.Wait(Services.LocalAdNetwork.AdvertSeconds, FrameSeconds);
-        else if (player.Host.Run(IsAskedToQuit) || player.Host.Run(IsAskedToPay) || (Played - _freeAt > SecondsUntilHomesick && dice % 2 == 0))
-            Back();
+        else if (player.Host.Run(IsAskedToQuit))
+            Stay(buttons);
+        else if (Played - _freeAt > SecondsUntilHomesick && dice % 2 == 0)
+            HeadHome(buttons);
+        // By chance alone a team is hardly ever complete.
+        else if (dice < 600 && player.NextPick() is { } pick)
+            Press(pick);
         else if (dice < 780 && buttons.Count > 0)
             Press(Choose(buttons));
         else if (dice < 860)
@@ -88,8 +105,23 @@ public sealed class RandomPlayer(Player player, int seed)
 
     private static bool IsAskedToQuit() => PanelManager.Exists && PanelManager.Instance.activePanels.Exists(static panel => panel is QuitPanel);
 
-    /// <summary>It shops for all that the game's own money buys, and never pays.</summary>
-    private static bool IsAskedToPay() => GameHost.Current.Scenes.Find<Services.PaymentSheet>() is not null;
+    /// <summary>A crate may have come over the question; no stray tap must answer it.</summary>
+    private void Stay(List<SeenThing> buttons)
+    {
+        if (buttons.FindAll(static button => button.Place != nameof(QuitPanel)) is [_, ..] above)
+            Press(Choose(above));
+        else
+            Back();
+    }
+
+    /// <summary>Out of a battle there is no way but through it.</summary>
+    private void HeadHome(List<SeenThing> buttons)
+    {
+        if ((player.NextPick() ?? buttons.Find(static button => button.Id is "ResultNotNow" or "PreviewNotNow")) is { } way)
+            Press(way);
+        else
+            Back();
+    }
 
     /// <summary>Whether the tower and the bars around it can be used now.</summary>
     private bool CheckFreedom(List<SeenThing> buttons)
@@ -98,7 +130,7 @@ public sealed class RandomPlayer(Player player, int seed)
         if (isFree)
             _freeAt = Played;
         else if (Played - _freeAt > SecondsUntilStuck)
-            throw new PlayerException($"Stuck: for {SecondsUntilStuck / 60} minutes nothing led back to the tower. On the screen:\n{player.Look()}");
+            throw new PlayerException($"Stuck: for {SecondsUntilStuck / 60} minutes nothing led back to the tower. The last moves: {LastMoves}\nOn the screen:\n{player.Look()}");
         return isFree;
 
         bool IsAnyIn(string place) => buttons.Exists(button => button.Place.StartsWith(place, StringComparison.Ordinal));
@@ -111,7 +143,16 @@ public sealed class RandomPlayer(Player player, int seed)
     }
 
     private double Temptation(SeenThing button) =>
-        1 + Math.Min(SecondsToForget, Played - _pressedAt.GetValueOrDefault(button.Place + button.Id, -SecondsToForget));
+        Liking(button) * (1 + Math.Min(SecondsToForget, Played - _pressedAt.GetValueOrDefault(button.Place + button.Id, -SecondsToForget)));
+
+    private double Liking(SeenThing button) => button.Id switch
+    {
+        "ResultTryAgain" when Played - _freeAt > SecondsUntilHomesick => 0,
+        // Switched off at every visit, the events would never pile up.
+        "AnalyticsToggle" => player.Host.Run(static () => Services.AnalyticsConsent.IsGiven) ? 0.001 : Ambition,
+        "Footer_Settings" => 1 / Ambition,
+        var id => Array.Exists(WaysOnward, way => id.StartsWith(way, StringComparison.Ordinal)) ? Ambition : 1,
+    };
 
     private void Press(SeenThing button)
     {
@@ -151,6 +192,11 @@ public sealed class RandomPlayer(Player player, int seed)
         foreach (var currency in container.ResolveAll<ICurrency>(static currency => currency.obtained))
             currency.Add(currency.IsGameCurrency() ? Math.Min(1e100, 1000 + currency.Get()) : currency is IUpgradeableCurrency ? 5 : 200, "", "", "", "");
 
+        // It would seldom find the way to the armoury, and so lose to every Tenant.
+        foreach (var weapon in container.ResolveAll<IUpgradeableCurrency>(static card => card.obtained && card.instanceId.Contains("_weapon_", StringComparison.Ordinal)))
+            if (weapon.CanUpgrade())
+                weapon.Upgrade();
+
         var actions = container.Resolve<IActionService>();
         // Later goals are measured by what the rooms earn: without any room they could not come.
         var stages = container.ResolveAll<IStage>(static stage => stage.generatorEntities.Any(static room => room.IsBought()));
@@ -166,7 +212,8 @@ public sealed class RandomPlayer(Player player, int seed)
 
     private double BeAway()
     {
-        var away = TimeSpan.FromSeconds(_random.Next(1, 1800));
+        // Now and then for so long that offers, daily battles and events end meanwhile.
+        var away = TimeSpan.FromSeconds(_random.Next(1, _random.Next(4) == 0 ? 3 * 86_400 : 1800));
         Note("away");
         if (_random.Next(2) == 0)
             player.Minimize(away);

@@ -193,6 +193,26 @@ public sealed class LiveEventPlayTests : IDisposable
         Assert.Equal("mg_content", _player.WaitForLoad().instanceId);
     }
 
+    [Fact]
+    public void The_details_of_a_card_open_at_home_after_those_of_one_in_the_event()
+    {
+        See("shrd_prize_char_gull");
+        Press("EventHome");
+        Sail("EventReturn");
+        See(BattleShortcuts.CardOf("mara"));
+        Assert.Empty(_player.Errors);
+
+        void See(string card)
+        {
+            _player.Have(1, card);
+            _player.SkipGreetings();
+            Press("Footer_Garvans");
+            Press("CollectionCharacterItemButton_" + card);
+            _player.WaitUntil(Find<UpgradableCurrencyInfoPanel>().IsBeingPresented, what: "the details");
+            _player.SkipGreetings();
+        }
+    }
+
     private string[] ShownPictures() => _player.Host.Run(() => _player.Host.Scenes.FindAll<Image>().Select(static image => image.Sprite?.Name ?? "").ToArray());
 
     private T Find<T>() where T : class => _player.Host.Run(() => _player.Host.Scenes.Find<T>()!);

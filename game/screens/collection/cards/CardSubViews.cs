@@ -4,7 +4,15 @@ using Vessick.Balancing;
 namespace Vessick.Presentation;
 
 /// <summary>A part of a card that shows one thing about its currency.</summary>
-public abstract class UpgradableCurrencySubView : IdleGameSubView<IUpgradeableCurrency>;
+public abstract class UpgradableCurrencySubView : IdleGameSubView<IUpgradeableCurrency>
+{
+    /// <summary>A panel is seen before it is filled, and the card that it showed last may have gone with another tower.</summary>
+    protected override void Enabled()
+    {
+        if (_data is { currencySavedData: null })
+            Cleanup();
+    }
+}
 
 /// <summary>What a card's mark says.</summary>
 public enum BreadcrumbState

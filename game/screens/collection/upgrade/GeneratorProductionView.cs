@@ -39,7 +39,11 @@ public class GeneratorProductionView : UpgradableCurrencySubView
             allStatsButton.onClickActions += ShowStats;
     }
 
-    protected override void Enabled() => SetVisualState();
+    protected override void Enabled()
+    {
+        base.Enabled();
+        SetVisualState();
+    }
 
     protected override void Destroyed()
     {

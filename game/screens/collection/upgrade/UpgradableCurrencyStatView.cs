@@ -68,6 +68,7 @@ public class UpgradableCurrencyStatView : UpgradableCurrencySubView
     /// <summary>What lay beneath another panel may be out of date.</summary>
     protected override void Enabled()
     {
+        base.Enabled();
         Listen(true);
         Refresh();
     }

@@ -134,6 +134,7 @@ public class UpgradeInfoView : UpgradableCurrencySubView
 
     protected override void Enabled()
     {
+        base.Enabled();
         SetVisualState();
         ListenToOverrider(_data is not null);
     }

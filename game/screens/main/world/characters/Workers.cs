@@ -12,8 +12,8 @@ public class WorkerRepresentation : Component, IWorldRepresentation
     public string? Id => UpgradeableCurrency?.staticDataId;
     public Vector2 Position => Object.Position;
 
-    /// <summary>Whether the player has this hand.</summary>
-    public bool Active => UpgradeableCurrency is { obtained: true };
+    /// <summary>Whether the player has this hand. A blow may still land when the cards of a tower that is left are gone.</summary>
+    public bool Active => UpgradeableCurrency is { currencySavedData: not null, obtained: true };
 
     public virtual void Initialize(IUpgradeableCurrency upgradeableCurrency) => UpgradeableCurrency = upgradeableCurrency;
 

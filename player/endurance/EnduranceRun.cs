@@ -26,9 +26,6 @@ public static class EnduranceRun
     /// <summary>Bytes of recorded events.</summary>
     private const long MostRecorded = 2 << 20;
 
-    /// <summary>The error that is due when the player signs in without a network.</summary>
-    private const string SignInRefused = "Authentication was unsuccessful";
-
     /// <summary>What happens to the server's clock before each restart.</summary>
     private static readonly TimeSpan[] ClockJumps = [TimeSpan.FromHours(-1), TimeSpan.FromDays(365), TimeSpan.FromDays(-365), TimeSpan.Zero];
 
@@ -43,6 +40,7 @@ public static class EnduranceRun
         player.LowestKept = LogLevel.Error;
         var books = new Bookkeeper();
         var errors = new Dictionary<string, string>();
+        var hasClockJumped = false;
         Watch();
         var stretches = (int)Math.Max(2, seconds / SecondsBetweenLooks);
         var memory = new List<(long Objects, long All)>();
@@ -72,6 +70,7 @@ public static class EnduranceRun
             if (weighsMemory && (objects > MostGrowthOfObjects || all > MostGrowthInAll))
                 faults.Add($"In the second half objects grew by {objects / 1_000_000} MB, and the whole process by {all / 1_000_000} MB.");
 
+            hasClockJumped = true;
             for (var restart = 0; restart < 1 + seconds / 3600; restart++)
             {
                 player.Host.Part<LocalBackend>().JumpClock(ClockJumps[restart % ClockJumps.Length]);
@@ -94,14 +93,19 @@ public static class EnduranceRun
             var line = player.Host.Part<LocalBackend>().Line;
             player.Host.Logged += entry =>
             {
-                if (entry.Level < LogLevel.Error || entry.Message == CrashReportConfigManager.AdCrashMessage
-                    || (!line.HasNetwork && entry.Message.Contains(SignInRefused, StringComparison.Ordinal)))
+                if (entry.Level < LogLevel.Error || IsDue(entry.Message, line.HasNetwork, hasClockJumped))
                     return;
                 lock (errors)
                     errors.TryAdd(entry.Exception?.ToString() ?? entry.Message, random.LastMoves);
             };
         }
     }
+
+    /// <summary>What the game is right to report: a kill in an advert, a sign-in without a network, a place on a leaderboard of another year.</summary>
+    private static bool IsDue(string error, bool hasNetwork, bool hasClockJumped) =>
+        error == CrashReportConfigManager.AdCrashMessage
+        || (!hasNetwork && error.Contains("Authentication was unsuccessful", StringComparison.Ordinal))
+        || (hasClockJumped && error.StartsWith("Expected a leaderboard reward tier", StringComparison.Ordinal));
 
     private static List<string> FindStalls(Player player)
     {

@@ -194,12 +194,14 @@ public sealed class LiveEventPlayTests : IDisposable
     }
 
     [Fact]
-    public void The_details_of_a_card_open_at_home_after_those_of_one_in_the_event()
+    public void The_details_of_a_card_open_in_the_event_after_those_of_one_that_stayed_at_home()
     {
-        See("shrd_prize_char_gull");
         Press("EventHome");
         Sail("EventReturn");
         See(BattleShortcuts.CardOf("mara"));
+        Press("EventEnter");
+        Sail("EventStart");
+        See("shrd_prize_char_gull");
         Assert.Empty(_player.Errors);
 
         void See(string card)

@@ -16,7 +16,13 @@ if (args is ["prepare", var folder])
     Headless.BusyTower.Prepare(folder);
     return;
 }
-var config = DefaultConfig.Instance
-    .AddJob(Job.ShortRun.WithToolchain(InProcessEmitToolchain.Instance))
-    .WithArtifactsPath(Path.Combine(Path.GetTempPath(), "benchmarks"));
-BenchmarkSwitcher.FromAssembly(typeof(Program).Assembly).Run(args, config);
+RunBenchmarks(args);
+
+// Apart from the rest, so that the library is not loaded into a window whose memory is measured.
+static void RunBenchmarks(string[] args)
+{
+    var config = DefaultConfig.Instance
+        .AddJob(Job.ShortRun.WithToolchain(InProcessEmitToolchain.Instance))
+        .WithArtifactsPath(Path.Combine(Path.GetTempPath(), "benchmarks"));
+    BenchmarkSwitcher.FromAssembly(typeof(Program).Assembly).Run(args, config);
+}

@@ -18,12 +18,19 @@ internal sealed unsafe class GlSurface : WindowSurface
     /// <summary>A driver that draws with the processor holds a megabyte or two for each shader. The busiest frame needs about a dozen.</summary>
     private const int MostSoftwareShaders = 16;
 
+    /// <summary>Letters are kept on pages of this size, a quarter of the usual; more pages are added when they are needed.</summary>
+    private const int SoftwareLetterPageBytes = 1024 * 1024;
+
+    /// <summary>That driver's compiler holds megabytes, too, and comes back by itself for the next new shader.</summary>
+    private const int CompilerMilliseconds = 5000;
+
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _gl;
     private readonly GRGlInterface _functions;
     private readonly GRContext _context;
     private GRBackendRenderTarget? _buffer;
     private SKSurface? _surface;
+    private ulong _compilerReleased;
 
     private GlSurface(SDL_Window* window, SDL_GLContextState* gl, GRGlInterface functions, GRContext context)
     {
@@ -65,7 +72,10 @@ internal sealed unsafe class GlSurface : WindowSurface
             name.StartsWith("egl", StringComparison.Ordinal) ? 0 : SDL_GL_GetProcAddress(name));
         var options = new GRContextOptions();
         if (functions is not null && IsDriverSoftware())
+        {
             options.RuntimeProgramCacheSize = MostSoftwareShaders;
+            options.GlyphCacheTextureMaximumBytes = SoftwareLetterPageBytes;
+        }
         if (functions is not null && GRContext.CreateGl(functions, options) is { } context)
             return new GlSurface(window, gl, functions, context);
         functions?.Dispose();
@@ -80,6 +90,8 @@ internal sealed unsafe class GlSurface : WindowSurface
         _context.Flush();
         _context.PurgeUnusedResources(UnusedMilliseconds);
         SDL_GL_SwapWindow(_window);
+        if (HasSoftwareDriver && SDL_GetTicks() - _compilerReleased > CompilerMilliseconds)
+            ReleaseCompiler();
     }
 
     public override void Resize((int Width, int Height) pixels)
@@ -100,6 +112,13 @@ internal sealed unsafe class GlSurface : WindowSurface
         _context.Dispose();
         _functions.Dispose();
         SDL_GL_DestroyContext(_gl);
+    }
+
+    private void ReleaseCompiler()
+    {
+        _compilerReleased = SDL_GetTicks();
+        if (SDL_GL_ExtensionSupported("GL_ARB_ES2_compatibility"))
+            ((delegate* unmanaged<void>)SDL_GL_GetProcAddress("glReleaseShaderCompiler"))();
     }
 
     private static bool IsDriverSoftware()

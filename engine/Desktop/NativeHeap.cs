@@ -7,6 +7,7 @@ public static unsafe class NativeHeap
 {
     private const int TrimThreshold = -1;
     private const int MmapThreshold = -3;
+    private const int MostArenas = -8;
 
     /// <summary>
     /// The library keeps large blocks for itself once some were freed, and pictures that are gone would still take memory. With a
@@ -20,6 +21,8 @@ public static unsafe class NativeHeap
             return;
         set(MmapThreshold, 256 * 1024);
         set(TrimThreshold, 64 * 1024 * 1024);
+        // Every thread that once decoded a picture would get a heap of its own, whose free end is never handed back.
+        set(MostArenas, 1);
     }
 
     /// <summary>Hands back all that is free now.</summary>

@@ -23,6 +23,9 @@ public static class EnduranceRun
     /// <summary>The same with their pictures.</summary>
     private const long MostGrowthInAll = 50_000_000;
 
+    /// <summary>What an event that waits for the network may weigh; their number has a limit of its own.</summary>
+    private const long BytesOfAnEvent = 10_000;
+
     /// <summary>Bytes of recorded events.</summary>
     private const long MostRecorded = 2 << 20;
 
@@ -56,12 +59,13 @@ public static class EnduranceRun
                 else if (random.IsLucky && stage != StandardContent.StageXXId && random.Played - enteredAt > MostLuckySeconds)
                     throw new PlayerException($"Stuck: {stage} does not end. On the screen:\n{player.Look()}");
                 player.Host.TakePicture();
-                memory.Add(weighsMemory ? Weigh(player) : default);
+                var weight = weighsMemory ? Weigh(player) : default;
                 var (waiting, recorded) = AnalyticsOf(player);
+                memory.Add((weight.Objects - waiting * BytesOfAnEvent, weight.All));
                 if (waiting > ZubrakDispatcher.MaxPendingEvents || recorded > MostRecorded)
                     throw new PlayerException($"{waiting} events wait, and the recording has {recorded} bytes.");
                 output.WriteLine(string.Create(CultureInfo.InvariantCulture,
-                    $"{random.Played / 3600:0.00} h {stage}: {random.Moves} moves, {books.Bookings} bookings, {ComponentsOf(player)} components, {memory[^1].Objects / 1e6:0.0} MB of objects, {memory[^1].All / 1e6:0} MB in all")
+                    $"{random.Played / 3600:0.00} h {stage}: {random.Moves} moves, {books.Bookings} bookings, {ComponentsOf(player)} components, {weight.Objects / 1e6:0.0} MB of objects, {weight.All / 1e6:0} MB in all")
                     + (recorded > 0 ? $", {waiting} events waiting, {recorded / 1000} kB recorded" : ""));
             }
             // A scene that was left may be held for a while; a leak is what never comes back.

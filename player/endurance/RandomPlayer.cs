@@ -130,10 +130,17 @@ public sealed class RandomPlayer(Player player, int seed)
         if (isFree)
             _freeAt = Played;
         else if (Played - _freeAt > SecondsUntilStuck)
-            throw new PlayerException($"Stuck: for {SecondsUntilStuck / 60} minutes nothing led back to the tower. The last moves: {LastMoves}\nOn the screen:\n{player.Look()}");
+            throw new PlayerException($"Stuck: for {SecondsUntilStuck / 60} minutes nothing led back to the tower. The last moves: {LastMoves}\n{player.Host.Run(WhoWaits)}\nOn the screen:\n{player.Look()}");
         return isFree;
 
         bool IsAnyIn(string place) => buttons.Exists(button => button.Place.StartsWith(place, StringComparison.Ordinal));
+    }
+
+    private string WhoWaits()
+    {
+        var step = player.Container?.Resolve<Marrowby.UIFlow.IUIFlowService>().ActiveFlow?.GetNonCompositeActiveFlowItem();
+        var queued = player.Host.Scenes.FindAll<Panel>().Where(static panel => PanelManager.Exists && PanelManager.Instance.IsQueued(panel));
+        return $"The step that runs: {step?.GetType().Name}. Panels that wait: {string.Join(", ", queued.Select(static panel => panel.GetType().Name))}";
     }
 
     private SeenThing Choose(List<SeenThing> buttons)

@@ -193,7 +193,12 @@ public sealed class RoomFightTests : IDisposable
         });
         Wait(Frame);
 
-        IUpgradeableCurrency Card(string id) => Answering.With<IUpgradeableCurrency>(question => question == "get_obtained" ? _obtained.Contains(id) : id);
+        IUpgradeableCurrency Card(string id) => Answering.With<IUpgradeableCurrency>(question => question switch
+        {
+            "get_obtained" => _obtained.Contains(id),
+            "get_currencySavedData" => Answering.With<ICurrencySavedData>(_ => id),
+            _ => id,
+        });
     }
 
     private void AssertAtHomeAndFighting(params GarvanCombatCharacter[] hands)

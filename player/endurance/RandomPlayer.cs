@@ -140,7 +140,7 @@ public sealed class RandomPlayer(Player player, int seed)
     {
         var step = player.Container?.Resolve<Marrowby.UIFlow.IUIFlowService>().ActiveFlow?.GetNonCompositeActiveFlowItem();
         var queued = player.Host.Scenes.FindAll<Panel>().Where(static panel => PanelManager.Exists && PanelManager.Instance.IsQueued(panel));
-        return $"The step that runs: {step?.GetType().Name}. Panels that wait: {string.Join(", ", queued.Select(static panel => panel.GetType().Name))}";
+        return $"The step that runs: {step?.GetType().Name}. Panels that wait for {(PanelManager.Exists ? PanelManager.Instance.PanelDisplayed?.GetType().Name : null)}: {string.Join(", ", queued.Select(static panel => panel.GetType().Name))}";
     }
 
     private SeenThing Choose(List<SeenThing> buttons)

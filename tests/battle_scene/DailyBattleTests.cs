@@ -269,6 +269,25 @@ public sealed class DailyBattleTests : Arena
         Player.Wait(2, 0.1);
     }
 
+    [Fact]
+    public void A_search_ends_although_an_ads_reward_waits_for_a_dialog_beneath_it()
+    {
+        Player.OpenHub();
+        Player.Host.Run(() => Player.Matches().Spend(1));
+        Player.Open(nameof(WelcomeBackPanel));
+        Player.Open(nameof(DailyBattlePanel));
+        Player.Wait(0.5, 0.1);
+        Press("PvpSearchEnergy", "WatchAd");
+        Player.Wait(7, Player.LongestFrame);
+        Press("PvpSearch");
+        Player.WaitUntil(() => !Player.Shows<DailyBattlePanel>(), what: "the end of the search");
+
+        Player.Host.Run(Tower.Find<WelcomeBackPanel>().Hide);
+        Press("Okay");
+        Player.WaitFor("PvpPreviewFight");
+        Assert.Equal(4, Player.Matches().CurrentEnergy);
+    }
+
     /// <summary>As if battles were left with so many survivors each.</summary>
     private void Score(params int[] survivors)
     {

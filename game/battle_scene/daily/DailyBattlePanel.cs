@@ -148,6 +148,9 @@ public sealed class DailyBattlePanel : Panel, IInjectable
         var request = _actionService.Get<PvpBattleRequestedAction>();
         request.Initialize(BattleType.DailyPvp, match);
         _actionService.Dispatch(request);
+        // The flow that hides it may wait for one that waits for a dialog beneath it, which nobody can reach.
+        if (IsBeingPresented())
+            Hide();
     }
 }
 

@@ -91,6 +91,7 @@ public sealed class RoomPictureTests : IDisposable
         {
             "get_staticDataId" or "get_instanceId" => id,
             "get_obtained" => obtained.Contains(id),
+            "get_currencySavedData" => Answering.With<ICurrencySavedData>(_ => null),
             _ => null,
         });
     }

@@ -1,10 +1,12 @@
 using Headless;
 using Marrowby.UI;
+using Marrowby.UIFlow;
 using Plovent.Framework;
 using StorySequence.Experimental;
 using Tests.Flows;
 using Tests.Headless;
 using Vessick.Presentation;
+using Vessick.Simulation;
 
 namespace Tests.Story;
 
@@ -12,6 +14,33 @@ namespace Tests.Story;
 public sealed class StoryRoadTests
 {
     private const string FirstRoom = "GeneratorBuyButton_mg_stage001_gen01";
+
+    [Fact]
+    public void A_goals_cutscene_that_meets_a_battle_leaves_it_the_flows_and_plays_afterwards()
+    {
+        const string script = "Ep001_04_Landlord";
+        using var player = new Player(start: Player.StartTaught) { SeesStory = true };
+        player.WaitFor(FirstRoom);
+        player.Wait(2);
+        var game = player.Container!;
+        var flows = player.Host.Run(() => game.Resolve<IUIFlowService>());
+        var turns = player.Host.Part<ScreenTurns>();
+        player.Host.Run(() =>
+        {
+            var story = (StorySequenceService)game.Resolve<IPlotPointService>();
+            var action = game.Resolve<IActionService>().Get<QueueRuntimeCutsceneAction>();
+            action.Initialize(script, "", () => story.QueueSequence(game.Resolve<IPlotPointDataProvider>().GetData<global::StorySequence.IStorySequenceScript>(script)));
+            game.Resolve<IActionService>().Dispatch(action);
+            Assert.NotNull(flows.ActiveFlow);
+            turns.Hold(ScreenHolder.Battle, this);
+        });
+        player.Wait(4);
+        Assert.Null(flows.ActiveFlow);
+        Assert.Null(player.Cutscene());
+
+        turns.Release(this);
+        player.WaitUntil(() => player.Cutscene() is not null, 2, "the cutscene");
+    }
 
     [Fact]
     public void The_first_room_brings_two_cutscenes_of_four_taps_before_the_hand_and_a_restart_replays_neither()
@@ -190,7 +219,7 @@ public sealed class StoryRoadTests
             ["Script not found.", "Cannot load set: battle_ep002", "LeaninFlowItem: its cutscene did not play."],
             player.Errors.Select(static error => error.Message));
         Assert.False(player.Shows<StorySequenceServicePanel>());
-        Assert.True(player.Host.Run(static () => Marrowby.UIFlow.ScreenTurns.Current.MayShow));
+        Assert.True(player.Host.Run(static () => ScreenTurns.Current.MayShow));
 
         static StorySequenceScript Script(string id) =>
             StoryLibrary.Current.Director.GameScript(StoryLibrary.Current.Screenplays.Single(screenplay => screenplay.id == id));

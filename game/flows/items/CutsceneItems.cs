@@ -112,5 +112,22 @@ public class CutsceneRuntimeFlowItem : CutsceneFlowItem
 {
     protected override string SequenceId => TriggerData<CutsceneRuntimeTriggerData>().StorySequenceId;
 
-    protected override void StartCutscene() => TriggerData<CutsceneRuntimeTriggerData>().OnTriggerCutscene?.Invoke();
+    protected override void StartCutscene()
+    {
+        ScreenTurns.Current.Ticked += MakeWayForBattle;
+        TriggerData<CutsceneRuntimeTriggerData>().OnTriggerCutscene?.Invoke();
+    }
+
+    protected override void Undo()
+    {
+        ScreenTurns.Current.Ticked -= MakeWayForBattle;
+        base.Undo();
+    }
+
+    /// <summary>A battle that took the screen meanwhile needs the flows for its buttons; the cutscene stays queued and plays after it.</summary>
+    private void MakeWayForBattle()
+    {
+        if (ScreenTurns.Current.IsHeldBy(ScreenHolder.Battle))
+            Complete();
+    }
 }

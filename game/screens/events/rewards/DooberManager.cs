@@ -91,6 +91,9 @@ public class DooberManager : Singleton<DooberManager>
     public void CreateDoober(
         DooberType type, string currencyId, SceneObject origin, bool useTextToDisplayAmount, int amountRewarded, int payoutAmount, bool hasCanvasOrigin)
     {
+        // A reward may take off late, when its tower has been left: there is neither a picture nor a counter then.
+        if (_databaseProvider is null && targets is [])
+            return;
         if (type == DooberType.Game)
             amountRewarded = maxGameCurrencyDoobers;
         CreateDoober(type, origin, useTextToDisplayAmount, amountRewarded, FindSprite(type, currencyId), payoutAmount, hasCanvasOrigin);

@@ -91,8 +91,8 @@ public class DooberManager : Singleton<DooberManager>
     public void CreateDoober(
         DooberType type, string currencyId, SceneObject origin, bool useTextToDisplayAmount, int amountRewarded, int payoutAmount, bool hasCanvasOrigin)
     {
-        // A reward may take off late, when its tower has been left: there is neither a picture nor a counter then.
-        if (_databaseProvider is null && targets is [])
+        // A reward may take off late, behind the loading picture: the pictures of its tower are gone then.
+        if (_databaseProvider?.CurrentContentAssetDatabase is null && ScreenTurns.Current.IsHeldBy(ScreenHolder.Load))
             return;
         if (type == DooberType.Game)
             amountRewarded = maxGameCurrencyDoobers;

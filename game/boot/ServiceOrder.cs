@@ -6,7 +6,8 @@ namespace Vessick.DependencyInjection;
 /// </summary>
 public static class ServiceOrder
 {
-    public static IReadOnlyList<Type> Start { get; } =
+    /// <summary>First to start and last to go, in the same order both times.</summary>
+    private static readonly Type[] Framework =
     [
         typeof(ActivityTrackingService),
         typeof(IActionService),
@@ -24,6 +25,11 @@ public static class ServiceOrder
         typeof(ITrackService),
         typeof(ITradeService),
         typeof(SerializationService),
+    ];
+
+    public static IReadOnlyList<Type> Start { get; } =
+    [
+        .. Framework,
 
         typeof(IPlotPointService),
         typeof(IUserAuthenticationService),
@@ -121,21 +127,6 @@ public static class ServiceOrder
         typeof(IPlotPointService),
         typeof(IPlotPointDataProvider),
 
-        typeof(ActivityTrackingService),
-        typeof(IActionService),
-        typeof(ICurrencyService),
-        typeof(IDataLoaderService),
-        typeof(IEconomyService),
-        typeof(IEntityLoaderService),
-        typeof(IEventService),
-        typeof(IModifierService),
-        typeof(IProjectionService),
-        typeof(IRandomService),
-        typeof(IRewardService),
-        typeof(ITagService),
-        typeof(ITimerService),
-        typeof(ITrackService),
-        typeof(ITradeService),
-        typeof(SerializationService),
+        .. Framework,
     ];
 }

@@ -152,7 +152,8 @@ public sealed class DispatcherTests : IDisposable
         [
             crate,
             new GenericZubrakEvent("mixed", new() { ["int"] = 1, ["double"] = 2.0, ["float"] = 0.1f, ["price"] = 4.99m, ["flag"] = true, ["none"] = null }),
-            .. typeof(ZubrakEventBase).Assembly.GetTypes().Where(type => type.BaseType == typeof(ZubrakEventBase) && type != typeof(ZubrakBatchEvent))
+            .. typeof(ZubrakEventBase).Assembly.GetTypes().Where(type => !type.IsAbstract && (type.BaseType == typeof(ZubrakEventBase) || type.BaseType == typeof(PurchaseEventBase))
+                    && type != typeof(ZubrakBatchEvent))
                 .Select(type => (IZubrakEvent)Activator.CreateInstance(type, nonPublic: true)!),
         ];
         _host.Run(() => _dispatcher.LogEvents(events));

@@ -88,14 +88,18 @@ public class OnlineStartTests
         Assert.Empty(game.Loads);
     }
 
-    [Fact]
-    public void SettingsThatCannotBeReadKeepNobodyFromPlaying()
+    [Theory]
+    [InlineData("EventSchedule", "invalid start")]
+    [InlineData("DailyBattleSchedule", "invalid start")]
+    [InlineData("RateGameSettingsAndroid", "invalid start")]
+    [InlineData("DefaultFloatingAdData", "invalid start")]
+    [InlineData("MinimumAppVersionAndroid", "is no version")]
+    public void ASettingThatCannotBeReadIsReportedAndKeepsNobodyFromPlaying(string key, string report)
     {
         using var game = new RunningGame(RunningGame.AnswerConsents);
-        foreach (var key in new[] { "EventSchedule", "DailyBattleSchedule", "RateGameSettingsAndroid", "DefaultFloatingAdData", "MinimumAppVersionAndroid" })
-            game.Host.Part<LocalBackend>().ChangeSetting(key, "{soon");
+        game.Host.Part<LocalBackend>().ChangeSetting(key, "{soon");
         game.StepThroughLoad();
-        Assert.Equal(5, game.Problems.Count());
+        Assert.Contains(report, Assert.Single(game.Problems));
     }
 
     /// <summary>Whoever listens to the settings goes on listening, and only once however often the player changes towers.</summary>

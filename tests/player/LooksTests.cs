@@ -26,7 +26,7 @@ public sealed partial class LooksTests
             Check(() => goal.Text = Placeholder().Replace(Texts.Find(term)!, static match => LongValueOf(match.Value)), seconds: 0);
 
         var message = tower.Find<GenericMessagePanel>();
-        foreach (var trouble in (string[])["SavingFailed", "FileMended", "SaveSetBack", "SaveLost", "SaveUnreadable", "PreferencesLost", "ServerFileLost", "ForceUpdate", "LoadingFailed"])
+        foreach (var trouble in (string[])["SavingFailed", "FileMended", "SaveSetBack", "SaveLost", "SaveUnreadable", "SaveUnread", "PreferencesLost", "ServerFileLost", "ForceUpdate", "LoadingFailed"])
             Check(() =>
             {
                 message.SetLocalisedTerms($"UIStatic/{trouble}/Title", $"UIStatic/{trouble}/Description");

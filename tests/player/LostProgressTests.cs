@@ -87,6 +87,26 @@ public sealed class LostProgressTests : IDisposable
     }
 
     [Fact]
+    public void A_record_from_a_newer_game_is_told_of_once_and_outlives_the_next_saves()
+    {
+        _player.Restart(meanwhile: () =>
+        {
+            var json = JsonNode.Parse(File.ReadAllText(SavePath("Currency.json")))!;
+            json["data"]!["moonbeams"] = JsonNode.Parse("""{"$type": "MoonbeamSavedData", "beams": 7}""");
+            File.WriteAllText(SavePath("Currency.json"), json.ToJsonString());
+            var newer = SaveDataManipulator.DeserializeObject(Encoding.UTF8.GetBytes(json.ToJsonString()), DataFormat.JSON);
+            File.WriteAllBytes(SavePath("Currency.bin"), SaveDataManipulator.SerializeObject(newer, DataFormat.Binary));
+        });
+        _player.WaitFor("A page in a strange hand");
+        _player.Have(777, Prisms);
+        _player.Restart();
+        _player.WaitForTower();
+        Assert.False(_player.Shows<Marrowby.UI.GenericMessagePanel>());
+        Assert.Equal(777, _player.Owns(Prisms));
+        Assert.Contains("MoonbeamSavedData", File.ReadAllText(SavePath("Currency.json")));
+    }
+
+    [Fact]
     public void No_reload_comes_before_the_disk_has_taken_everything()
     {
         _player.Host.SetPaused(true);

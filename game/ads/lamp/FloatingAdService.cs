@@ -17,6 +17,7 @@ public class FloatingAdService : IFloatingAdService, ITimerListener
     private const string GameCurrencyId = "mg_currency_game";
     private const int BeforeSaving = 1000;
 
+    private readonly Subscriptions _subscriptions = new();
     private IResolver _resolver = null!;
     private IStartup _startup = null!;
     private IActionService? _actionService;
@@ -49,22 +50,18 @@ public class FloatingAdService : IFloatingAdService, ITimerListener
 
     public void Initialize(Action<IService>? callback = null)
     {
-        _actionService!.Subscribe<AsyncLoadCompleteAction>(OnAsyncLoadComplete, _startup, 500);
-        _actionService.Subscribe<PreClearContentAction>(Clear, BeforeSaving);
-        _actionService.Subscribe<StorySequenceStartedAction>(OnStorySequenceStarted, 500);
-        _actionService.Subscribe<StorySequenceStoppedAction>(OnStorySequenceStopped, 500);
-        _actionService.Subscribe<AscensionStartAction>(Clear, 500);
-        _actionService.Subscribe<AmbrelTerminatedAction>(Clear, BeforeSaving);
+        var actions = _actionService!;
+        _subscriptions.Add<AsyncLoadCompleteAction>(actions, OnAsyncLoadComplete, _startup, 500);
+        _subscriptions.Add<PreClearContentAction>(actions, Clear, BeforeSaving);
+        _subscriptions.Add<StorySequenceStartedAction>(actions, OnStorySequenceStarted, 500);
+        _subscriptions.Add<StorySequenceStoppedAction>(actions, OnStorySequenceStopped, 500);
+        _subscriptions.Add<AscensionStartAction>(actions, Clear, 500);
+        _subscriptions.Add<AmbrelTerminatedAction>(actions, Clear, BeforeSaving);
     }
 
     public void Cleanup()
     {
-        _actionService?.Unsubscribe<AmbrelTerminatedAction>(Clear);
-        _actionService?.Unsubscribe<AscensionStartAction>(Clear);
-        _actionService?.Unsubscribe<StorySequenceStoppedAction>(OnStorySequenceStopped);
-        _actionService?.Unsubscribe<StorySequenceStartedAction>(OnStorySequenceStarted);
-        _actionService?.Unsubscribe<PreClearContentAction>(Clear);
-        _actionService?.Unsubscribe<AsyncLoadCompleteAction>(OnAsyncLoadComplete, _startup);
+        _subscriptions.Clear();
         (_actionService, canShowFloatingAd) = (null, false);
     }
 

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Plovent.Zubrak;
 
-// The collector's kinds of events about what a player earns and buys.
+// The collector's kinds of events about what a player earns and spends.
 
 public enum CurrencyFlow { Received = 0, Spent = 1 }
 
@@ -113,121 +113,5 @@ public class GachaOpenedEvent : ZubrakEventBase
         [ITEM_NAME_KEY] = _itemName,
         [SUBSOURCE_KEY] = _subsource,
         [REWARD_KEY] = string.Join('|', _rewards ?? []),
-    };
-}
-
-[Record]
-public class PurchaseEvent : ZubrakEventBase
-{
-    public const string ITEM_TYPE_KEY = "itemType";
-    public const string ITEM_NAME_KEY = "itemName";
-    public const string ITEM_AMOUNT_KEY = "itemAmount";
-    public const string REVENUE_KEY = "revenue";
-    public const string CURRENCY_KEY = "currency";
-    public const string TRANSACTION_ID_KEY = "transactionId";
-    public const string TOKEN_KEY = "token";
-    public const string IS_GROSS_KEY = "isGross";
-    public const string PROMO_UID_KEY = "promoUid";
-    public const string CITY_KEY = "city";
-    public const string REGION_KEY = "region";
-    public const string COUNTRY_KEY = "country";
-
-    [Stored] private string? _itemType;
-    [Stored] private string? _itemName;
-    [Stored] private int _itemAmount;
-    [Stored] private float _revenue;
-    [Stored] private string? _currency;
-    [Stored] private string? _transactionId;
-    [Stored] private string? _token;
-    [Stored] private bool _isGross;
-    [Stored] private string? _promoUid;
-    [Stored] private string? _city;
-    [Stored] private string? _region;
-    [Stored] private string? _country;
-
-    public override string EventName => "purchase";
-
-    public virtual void Initialize(
-        string itemType, string itemName, int itemAmount, float revenue, string currency, string transactionId,
-        string token, bool isGross, string promoUid, string city, string region, string country)
-    {
-        _itemType = itemType;
-        _itemName = itemName;
-        _itemAmount = itemAmount;
-        _revenue = revenue;
-        _currency = currency;
-        _transactionId = transactionId;
-        _token = token;
-        _isGross = isGross;
-        _promoUid = promoUid;
-        _city = city;
-        _region = region;
-        _country = country;
-    }
-
-    public override EventTable EventContent() => new()
-    {
-        [ITEM_TYPE_KEY] = _itemType,
-        [ITEM_NAME_KEY] = _itemName,
-        [ITEM_AMOUNT_KEY] = _itemAmount,
-        [REVENUE_KEY] = _revenue,
-        [CURRENCY_KEY] = _currency,
-        [TRANSACTION_ID_KEY] = _transactionId,
-        [TOKEN_KEY] = _token,
-        [IS_GROSS_KEY] = _isGross,
-        [PROMO_UID_KEY] = _promoUid,
-        [CITY_KEY] = _city,
-        [REGION_KEY] = _region,
-        [COUNTRY_KEY] = _country,
-    };
-}
-
-[Record]
-public class PurchaseFailedEvent : ZubrakEventBase
-{
-    public const string ITEM_TYPE_KEY = "itemType";
-    public const string ITEM_NAME_KEY = "itemName";
-    public const string ITEM_AMOUNT_KEY = "itemAmount";
-    public const string REVENUE_KEY = "revenue";
-    public const string CURRENCY_KEY = "currency";
-    public const string TRANSACTION_ID_KEY = "transactionId";
-    public const string PROMO_UID_KEY = "promoUid";
-    public const string FAILURE_REASON_KEY = "failureReason";
-
-    [Stored] private string? _itemType;
-    [Stored] private string? _itemName;
-    [Stored] private int _itemAmount;
-    [Stored] private float _revenue;
-    [Stored] private string? _currency;
-    [Stored] private string? _transactionId;
-    [Stored] private string? _promoUid;
-    [Stored] private string? _failureReason;
-
-    public override string EventName => "purchaseFailed";
-
-    public virtual void Initialize(
-        string itemType, string itemName, int itemAmount, float revenue,
-        string currency, string transactionId, string promoUid, string failureReason)
-    {
-        _itemType = itemType;
-        _itemName = itemName;
-        _itemAmount = itemAmount;
-        _revenue = revenue;
-        _currency = currency;
-        _transactionId = transactionId;
-        _promoUid = promoUid;
-        _failureReason = failureReason;
-    }
-
-    public override EventTable EventContent() => new()
-    {
-        [ITEM_TYPE_KEY] = _itemType,
-        [ITEM_NAME_KEY] = _itemName,
-        [ITEM_AMOUNT_KEY] = _itemAmount,
-        [REVENUE_KEY] = _revenue,
-        [CURRENCY_KEY] = _currency,
-        [TRANSACTION_ID_KEY] = _transactionId,
-        [PROMO_UID_KEY] = _promoUid,
-        [FAILURE_REASON_KEY] = _failureReason,
     };
 }

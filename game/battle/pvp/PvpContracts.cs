@@ -44,16 +44,6 @@ public interface IDailyBattleSchedulerService : ILimitedTimeActivitySchedulerSer
     string GetLeaderboardRewardId();
 }
 
-/// <summary>What the places on the day's leaderboard pay, the best tier first.</summary>
-[Record]
-public class DailyBattleLeaderboardRewards : DataAsset
-{
-    [Stored] private LeaderboardReward[] _rewards = [];
-
-    public string Id => Name;
-    public LeaderboardReward[] Rewards => _rewards;
-}
-
 /// <summary>Corrects a result when the battle's occasion has passed meanwhile.</summary>
 public interface IBattleResultValidator
 {

@@ -22,6 +22,7 @@ public class BattleProgressSavedData : BaseSavedData
 /// <summary>Follows every battle from its request to the end of its scene.</summary>
 public class BattleProgressService : IBattleProgressService
 {
+    private readonly Subscriptions _subscriptions = new();
     private readonly BattleProgressSavedData _savedData = new(nameof(BattleProgressSavedData));
     private IActionService _actionService = null!;
     private IBattleSystemDatabase _database = null!;
@@ -45,12 +46,12 @@ public class BattleProgressService : IBattleProgressService
     {
         _actionService = resolver.Resolve<IActionService>();
         _database = resolver.Resolve<IBattleSystemDatabase>();
-        _actionService.Subscribe<BattleRequestedAction>(OnBattleRequested);
-        _actionService.Subscribe<BattleCompletedAction>(OnBattleCompleted);
-        _actionService.Subscribe<GrantBattleRewardStateAction>(OnBattleRewardGranted);
-        _actionService.Subscribe<RewardGrantedAction>(OnRewardGranted);
-        _actionService.Subscribe<BattleContextLoadedAction>(OnBattleContextLoaded);
-        _actionService.Subscribe<BattleContextUnloadedAction>(OnBattleContextUnloaded);
+        _subscriptions.Add<BattleRequestedAction>(_actionService, OnBattleRequested);
+        _subscriptions.Add<BattleCompletedAction>(_actionService, OnBattleCompleted);
+        _subscriptions.Add<GrantBattleRewardStateAction>(_actionService, OnBattleRewardGranted);
+        _subscriptions.Add<RewardGrantedAction>(_actionService, OnRewardGranted);
+        _subscriptions.Add<BattleContextLoadedAction>(_actionService, OnBattleContextLoaded);
+        _subscriptions.Add<BattleContextUnloadedAction>(_actionService, OnBattleContextUnloaded);
         resolver.Resolve<LoadCustomSaveDataLoadPhaseHandler>().RegisterService(this);
     }
 
@@ -58,12 +59,7 @@ public class BattleProgressService : IBattleProgressService
 
     public void Cleanup()
     {
-        _actionService.Unsubscribe<BattleRequestedAction>(OnBattleRequested);
-        _actionService.Unsubscribe<BattleCompletedAction>(OnBattleCompleted);
-        _actionService.Unsubscribe<GrantBattleRewardStateAction>(OnBattleRewardGranted);
-        _actionService.Unsubscribe<RewardGrantedAction>(OnRewardGranted);
-        _actionService.Unsubscribe<BattleContextLoadedAction>(OnBattleContextLoaded);
-        _actionService.Unsubscribe<BattleContextUnloadedAction>(OnBattleContextUnloaded);
+        _subscriptions.Clear();
         _actionService = null!;
     }
 

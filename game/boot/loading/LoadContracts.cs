@@ -58,17 +58,6 @@ namespace Marrowby.Framework.Experimental
     }
 }
 
-namespace Marrowby.Implementation.Experimental
-{
-    /// <summary>Knows the services with saved records of their own; they enter themselves when they are injected.</summary>
-    public class LoadCustomSaveDataLoadPhaseHandler
-    {
-        public HashSet<ICustomSaveDataService> Services { get; } = [];
-
-        public void RegisterService(ICustomSaveDataService service) => Services.Add(service);
-    }
-}
-
 namespace Vessick.Simulation
 {
     /// <summary>Covers the screen while the game loads.</summary>

@@ -5,36 +5,14 @@ using Plovent.Logging;
 namespace Plovent.Implementation;
 
 /// <summary>Loads the currencies whose data arrives, finds them, and forwards what is granted and spent.</summary>
-public class CurrencyService : ICurrencyService
+public class CurrencyService : EntityKeepingService<ICurrency, ICurrencyData>, ICurrencyService
 {
-    private IEntityResolver _entityResolver = null!;
-    private IEntityLoaderService _entityLoaderService = null!;
-    private IActionService _actionService = null!;
     private ITagService _tagService = null!;
 
-    public void Inject(IResolver resolver)
+    public override void Inject(IResolver resolver)
     {
-        _entityResolver = resolver.Resolve<IEntityResolver>();
-        _entityLoaderService = resolver.Resolve<IEntityLoaderService>();
-        _actionService = resolver.Resolve<IActionService>();
+        base.Inject(resolver);
         _tagService = resolver.Resolve<ITagService>();
-    }
-
-    public void Initialize(Action<IService>? callback = null)
-    {
-        _actionService.Subscribe<StaticDataAddedAction>(OnStaticDataAdded);
-        _actionService.Subscribe<StaticDataRemovedAction>(OnStaticDataRemoved);
-        callback?.Invoke(this);
-    }
-
-    public void Cleanup()
-    {
-        _actionService.Unsubscribe<StaticDataAddedAction>(OnStaticDataAdded);
-        _actionService.Unsubscribe<StaticDataRemovedAction>(OnStaticDataRemoved);
-        _entityResolver = null!;
-        _entityLoaderService = null!;
-        _actionService = null!;
-        _tagService = null!;
     }
 
     public ICurrency? GetCurrency(string id) => GetCurrency<ICurrency>(id);
@@ -101,9 +79,4 @@ public class CurrencyService : ICurrencyService
         SetCurrencyAmount(currencyAmount.currencyId, currencyAmount.currencyAmount, context);
 
     public void SetCurrencyAmount(string id, double amount, IPayoutAnalyticsContext? context) => GetCurrency(id)?.Set(amount, context);
-
-    private void OnStaticDataAdded(StaticDataAddedAction action) => _entityLoaderService.LoadEntitiesOf<ICurrency, ICurrencyData>(action);
-
-    private void OnStaticDataRemoved(StaticDataRemovedAction action) =>
-        _entityLoaderService.UnloadEntitiesOf<ICurrency, ICurrencyData>(action, _entityResolver);
 }

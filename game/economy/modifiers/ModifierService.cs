@@ -4,49 +4,38 @@ using Plovent.IoC;
 namespace Plovent.Implementation;
 
 /// <summary>Keeps track of modifiers, modifiables and formulas as they come and go, and applies a kind of formula to a value.</summary>
-public class ModifierService : IModifierService
+public class ModifierService : EntityKeepingService<IModifierFormula, IModifierFormulaData>, IModifierService
 {
     private readonly IModifierFormula _dummyModifierFormula = new DummyModifierFormula();
     private readonly List<IModifier> _remainingModifiers = [];
     private IResolver _resolver = null!;
     private IBinder _binder = null!;
-    private IActionService _actionService = null!;
     private IModifierCache _modifierCache = null!;
-    private IEntityLoaderService _entityLoaderService = null!;
-    private IEntityResolver _entityResolver = null!;
 
-    public void Inject(IResolver resolver)
+    public override void Inject(IResolver resolver)
     {
+        base.Inject(resolver);
         _resolver = resolver;
         _binder = resolver.Resolve<IBinder>();
-        _actionService = resolver.Resolve<IActionService>();
         _modifierCache = resolver.Resolve<IModifierCache>();
-        _entityLoaderService = resolver.Resolve<IEntityLoaderService>();
-        _entityResolver = resolver.Resolve<IEntityResolver>();
     }
 
-    public void Initialize(Action<IService>? callback = null)
+    public override void Initialize(Action<IService>? callback = null)
     {
-        _actionService.Subscribe<StaticDataAddedAction>(OnStaticDataAdded);
-        _actionService.Subscribe<StaticDataRemovedAction>(OnStaticDataRemoved);
         _actionService.Subscribe<EntityAddedAction>(OnEntityAdded);
         _actionService.Subscribe<EntityRemovedAction>(OnEntityRemoved);
-        callback?.Invoke(this);
+        base.Initialize(callback);
     }
 
-    public void Cleanup()
+    public override void Cleanup()
     {
+        base.Cleanup();
         _modifierCache.Clear();
-        _actionService.Unsubscribe<StaticDataAddedAction>(OnStaticDataAdded);
-        _actionService.Unsubscribe<StaticDataRemovedAction>(OnStaticDataRemoved);
         _actionService.Unsubscribe<EntityAddedAction>(OnEntityAdded);
         _actionService.Unsubscribe<EntityRemovedAction>(OnEntityRemoved);
         _resolver = null!;
         _binder = null!;
-        _actionService = null!;
         _modifierCache = null!;
-        _entityLoaderService = null!;
-        _entityResolver = null!;
     }
 
     public T? GetModifier<T>(string id) where T : class => _resolver.Resolve<T>(id);
@@ -109,11 +98,6 @@ public class ModifierService : IModifierService
                 _remainingModifiers.Add(modifiers[i]);
         return _remainingModifiers;
     }
-
-    private void OnStaticDataAdded(StaticDataAddedAction action) => _entityLoaderService.LoadEntitiesOf<IModifierFormula, IModifierFormulaData>(action);
-
-    private void OnStaticDataRemoved(StaticDataRemovedAction action) =>
-        _entityLoaderService.UnloadEntitiesOf<IModifierFormula, IModifierFormulaData>(action, _entityResolver);
 
     private void OnEntityAdded(EntityAddedAction action)
     {

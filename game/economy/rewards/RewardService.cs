@@ -5,39 +5,18 @@ using Plovent.Logging;
 namespace Plovent.Implementation;
 
 /// <summary>Loads the rewards whose data arrives and turns them into payouts. One seed always gives the same payouts.</summary>
-public class RewardService : IRewardService
+public class RewardService : EntityKeepingService<IReward, IRewardData>, IRewardService
 {
-    private IEntityResolver _entityResolver = null!;
-    private IActionService _actionService = null!;
-    private IEntityLoaderService _entityLoaderService = null!;
     private IRandomService _randomService = null!;
     private IUserSavedData _userSavedData = null!;
 
     public CurrencyAmount[]? AscensionPayoutRewards { get; set; }
 
-    public void Inject(IResolver resolver)
+    public override void Inject(IResolver resolver)
     {
-        _entityResolver = resolver.Resolve<IEntityResolver>();
-        _actionService = resolver.Resolve<IActionService>();
-        _entityLoaderService = resolver.Resolve<IEntityLoaderService>();
+        base.Inject(resolver);
         _randomService = resolver.Resolve<IRandomService>();
         _userSavedData = resolver.Resolve<IUserSavedData>();
-    }
-
-    public void Initialize(Action<IService>? callback = null)
-    {
-        _actionService.Subscribe<StaticDataAddedAction>(OnStaticDataAdded);
-        _actionService.Subscribe<StaticDataRemovedAction>(OnStaticDataRemoved);
-        callback?.Invoke(this);
-    }
-
-    public void Cleanup()
-    {
-        _actionService.Unsubscribe<StaticDataAddedAction>(OnStaticDataAdded);
-        _actionService.Unsubscribe<StaticDataRemovedAction>(OnStaticDataRemoved);
-        _entityResolver = null!;
-        _actionService = null!;
-        _entityLoaderService = null!;
     }
 
     public T? GetReward<T>(string id) where T : class, IReward => _entityResolver.Resolve<T>(id);
@@ -82,9 +61,4 @@ public class RewardService : IRewardService
         _actionService.Dispatch(action, reward);
         return payouts;
     }
-
-    private void OnStaticDataAdded(StaticDataAddedAction action) => _entityLoaderService.LoadEntitiesOf<IReward, IRewardData>(action);
-
-    private void OnStaticDataRemoved(StaticDataRemovedAction action) =>
-        _entityLoaderService.UnloadEntitiesOf<IReward, IRewardData>(action, _entityResolver);
 }

@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using System.Numerics;
 
 namespace Vessick.Common;
 
@@ -34,12 +33,4 @@ public static class ImageExtensions
 public static class ParticleSystemExtensions
 {
     public static void SetSimulationSpeed(this Particles ps, float value) => ps.Speed = value;
-}
-
-public static class ScreenUtils
-{
-    /// <summary>In pixels.</summary>
-    public static Vector2 ScreenSize => Screen.Size;
-
-    public static float ScreenAspectRatio => ScreenSize.X / ScreenSize.Y;
 }

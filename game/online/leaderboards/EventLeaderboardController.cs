@@ -6,6 +6,7 @@ public class EventLeaderboardController : IService
     private const string SoftCurrencyTag = "shrd_tag_currency_soft";
     private const string GameCurrencyTag = "shrd_tag_currency_game";
 
+    private readonly Subscriptions _whileInEvent = new();
     private readonly List<LeaderboardSubmission> _submission = [default];
     private IActionService _actionService = null!;
     private IRemoteEventSerializerService _remoteEventSerializer = null!;
@@ -61,12 +62,12 @@ public class EventLeaderboardController : IService
         if (action.content is not IEventContent content)
             return;
         _eventContent = content;
-        _actionService.Subscribe<BuyGeneratorStateAction>(PostScore);
-        _actionService.Subscribe<AutomateGeneratorStateAction>(PostScore);
-        _actionService.Subscribe<UpgradeCurrencyStateAction>(PostScore);
-        _actionService.Subscribe<GeneratorUnitTargetHitStateAction>(PostScore);
-        _actionService.Subscribe<CurrencyChangedAction>(OnCurrencyChanged);
-        _actionService.Subscribe<ProgressMilestoneStateAction>(PostScore);
+        _whileInEvent.Add<BuyGeneratorStateAction>(_actionService, PostScore);
+        _whileInEvent.Add<AutomateGeneratorStateAction>(_actionService, PostScore);
+        _whileInEvent.Add<UpgradeCurrencyStateAction>(_actionService, PostScore);
+        _whileInEvent.Add<GeneratorUnitTargetHitStateAction>(_actionService, PostScore);
+        _whileInEvent.Add<CurrencyChangedAction>(_actionService, OnCurrencyChanged);
+        _whileInEvent.Add<ProgressMilestoneStateAction>(_actionService, PostScore);
         PostScore(action);
         FlushLeaderboardSubmission();
     }
@@ -82,12 +83,7 @@ public class EventLeaderboardController : IService
         PostScore(null);
         FlushLeaderboardSubmission();
         _eventContent = null;
-        _actionService.Unsubscribe<BuyGeneratorStateAction>(PostScore);
-        _actionService.Unsubscribe<AutomateGeneratorStateAction>(PostScore);
-        _actionService.Unsubscribe<UpgradeCurrencyStateAction>(PostScore);
-        _actionService.Unsubscribe<GeneratorUnitTargetHitStateAction>(PostScore);
-        _actionService.Unsubscribe<CurrencyChangedAction>(OnCurrencyChanged);
-        _actionService.Unsubscribe<ProgressMilestoneStateAction>(PostScore);
+        _whileInEvent.Clear();
     }
 
     private void OnCurrencyChanged(CurrencyChangedAction action)

@@ -26,9 +26,8 @@ public class ContentData : IContentData
     public virtual ISavedData CreateSavedData(string savedId) => new ContentSavedData(savedId);
 }
 
-/// <summary>The main game's content, with the features that come with it.</summary>
-[Record]
-public class StandardContentData : ContentData, IStandardContentData
+/// <summary>A content with the features that every tower has: collectors, the exchange, a timed crate, trades and the adverts' boost.</summary>
+public abstract class FeaturedContentData : ContentData, IStandardContentData
 {
     [Stored, GuidReference(typeof(ICollectorEntityData))] private string[] _collectorEntityIds = [];
     [Stored, GuidReference(typeof(IExchangeRateMultiplierData))] private string _softCurrencyMissingResourcesMultiplierId = "";
@@ -36,14 +35,13 @@ public class StandardContentData : ContentData, IStandardContentData
     [Stored, GuidReference(typeof(ITimedRewardData))] private string _timerTrunkId = "";
     [Stored, GuidReference(typeof(ITradeData))] private string[] _tradeDataIds = [];
     [Stored] private float _tradeCooldownDuration;
-    [Stored] private double _ascensionPower;
     [Stored, GuidReference(typeof(ITimedBoostData))] private string _videoAdBoostId = "";
 
-    public StandardContentData() { }
+    protected FeaturedContentData() { }
 
-    public StandardContentData(string id, string[] stageIds, CurrencyAmount[] initialCurrencyAmounts, string[] collectorEntityIds,
+    protected FeaturedContentData(string id, string[] stageIds, CurrencyAmount[] initialCurrencyAmounts, string[] collectorEntityIds,
         string softCurrencyMissingResourcesMultiplierId, string upgradeableCurrencyMissingResourcesMultiplierId,
-        string timerTrunkId, string[] tradeDataIds, float tradeCooldownDuration, double ascensionPower, string videoAdBoostId)
+        string timerTrunkId, string[] tradeDataIds, float tradeCooldownDuration, string videoAdBoostId)
         : base(id, stageIds, initialCurrencyAmounts)
     {
         _collectorEntityIds = collectorEntityIds;
@@ -52,7 +50,6 @@ public class StandardContentData : ContentData, IStandardContentData
         _timerTrunkId = timerTrunkId;
         _tradeDataIds = tradeDataIds;
         _tradeCooldownDuration = tradeCooldownDuration;
-        _ascensionPower = ascensionPower;
         _videoAdBoostId = videoAdBoostId;
     }
 
@@ -62,11 +59,29 @@ public class StandardContentData : ContentData, IStandardContentData
     public string timerTrunkId => _timerTrunkId;
     public string[] tradeDataIds => _tradeDataIds;
     public long tradeCooldownDuration => TimerUtil.SecondsToMilliseconds(_tradeCooldownDuration);
-    public double ascensionPower => _ascensionPower;
     public string videoAdBoostId => _videoAdBoostId;
 
-    public override IEntity CreateEntity(string instanceId) => new StandardContent(instanceId, id);
     public override ISavedData CreateSavedData(string savedId) => new StandardContentSavedData(savedId);
+}
+
+/// <summary>The main game's content.</summary>
+[Record]
+public class StandardContentData : FeaturedContentData
+{
+    [Stored] private double _ascensionPower;
+
+    public StandardContentData() { }
+
+    public StandardContentData(string id, string[] stageIds, CurrencyAmount[] initialCurrencyAmounts, string[] collectorEntityIds,
+        string softCurrencyMissingResourcesMultiplierId, string upgradeableCurrencyMissingResourcesMultiplierId,
+        string timerTrunkId, string[] tradeDataIds, float tradeCooldownDuration, double ascensionPower, string videoAdBoostId)
+        : base(id, stageIds, initialCurrencyAmounts, collectorEntityIds, softCurrencyMissingResourcesMultiplierId,
+            upgradeableCurrencyMissingResourcesMultiplierId, timerTrunkId, tradeDataIds, tradeCooldownDuration, videoAdBoostId) =>
+        _ascensionPower = ascensionPower;
+
+    public double ascensionPower => _ascensionPower;
+
+    public override IEntity CreateEntity(string instanceId) => new StandardContent(instanceId, id);
 }
 
 [Record]

@@ -51,9 +51,3 @@ public interface ILimitedTimeActivitySchedulerService : IService
 public interface IEventScheduler;
 
 public interface IGameEventSchedulerService : ILimitedTimeActivitySchedulerService;
-
-public static class LimitedTimeActivityUtils
-{
-    public static bool IsActivityScheduled(LimitedTimeActivityScheduledState state) =>
-        state is LimitedTimeActivityScheduledState.Active or LimitedTimeActivityScheduledState.Future;
-}

@@ -4,13 +4,10 @@ namespace Plovent.Implementation;
 /// Keeps the settings of all live events loaded. Inside an event it keeps foretelling when the rooms would reach each milestone
 /// alone: what it said last decides what a player is paid who does not come back.
 /// </summary>
-public class EventService : IEventService, ITimerListener
+public class EventService : EntityKeepingService<IEventSettings, IEventSettingsData>, IEventService, ITimerListener
 {
     public const long MILESTONE_PROJECTION_INTERVAL = 15000;
 
-    private IActionService _actionService = null!;
-    private IEntityLoaderService _entityLoaderService = null!;
-    private IEntityResolver _entityResolver = null!;
     private ITimerService _timerService = null!;
     private IAmbrelEventListener _ambrelEventListener = null!;
     private IProjectionService _projectionService = null!;
@@ -20,32 +17,27 @@ public class EventService : IEventService, ITimerListener
 
     public bool isEventContent => _entityResolver.CanResolve<IEventContent>(_userSavedData.contentInstanceId);
 
-    public void Inject(IResolver resolver)
+    public override void Inject(IResolver resolver)
     {
-        _entityLoaderService = resolver.Resolve<IEntityLoaderService>();
-        _actionService = resolver.Resolve<IActionService>();
-        _entityResolver = resolver.Resolve<IEntityResolver>();
+        base.Inject(resolver);
         _timerService = resolver.Resolve<ITimerService>();
         _ambrelEventListener = resolver.Resolve<IAmbrelEventListener>();
         _projectionService = resolver.Resolve<IProjectionService>();
         _userSavedData = resolver.Resolve<IUserSavedData>();
     }
 
-    public void Initialize(Action<IService>? callback = null)
+    public override void Initialize(Action<IService>? callback = null)
     {
         // After the rooms, whose timers pay what is projected from.
         timerSubscription = new TimerSubscription(MILESTONE_PROJECTION_INTERVAL, loop: true, priority: 250);
-        _actionService.Subscribe<StaticDataAddedAction>(OnStaticDataAdded);
-        _actionService.Subscribe<StaticDataRemovedAction>(OnStaticDataRemoved);
         _actionService.Subscribe<PreClearContentAction>(OnPreClearContent);
         _actionService.Subscribe<PloventInitializedAction>(OnPloventInitialized);
-        callback?.Invoke(this);
+        base.Initialize(callback);
     }
 
-    public void Cleanup()
+    public override void Cleanup()
     {
-        _actionService.Unsubscribe<StaticDataAddedAction>(OnStaticDataAdded);
-        _actionService.Unsubscribe<StaticDataRemovedAction>(OnStaticDataRemoved);
+        base.Cleanup();
         _actionService.Unsubscribe<PreClearContentAction>(OnPreClearContent);
         _actionService.Unsubscribe<PloventInitializedAction>(OnPloventInitialized);
         StopProjecting();
@@ -65,11 +57,6 @@ public class EventService : IEventService, ITimerListener
     public void UpdateProgression(float progression) { }
 
     public void OnTimerEnded(long count) => CalculateMilestoneCompletionTime();
-
-    private void OnStaticDataAdded(StaticDataAddedAction action) => _entityLoaderService.LoadEntitiesOf<IEventSettings, IEventSettingsData>(action);
-
-    private void OnStaticDataRemoved(StaticDataRemovedAction action) =>
-        _entityLoaderService.UnloadEntitiesOf<IEventSettings, IEventSettingsData>(action, _entityResolver);
 
     private void OnPloventInitialized(PloventInitializedAction action)
     {

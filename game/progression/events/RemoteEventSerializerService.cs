@@ -34,6 +34,7 @@ public class RemoteEventSavedData : BaseSavedData
 /// <summary>Remembers the player's event and its leaderboard when the server has gone on to the next, until its rewards are dealt with.</summary>
 public class RemoteEventSerializerService : IRemoteEventSerializerService
 {
+    private readonly Subscriptions _subscriptions = new();
     private RemoteEventSavedData? remoteEventSavedData;
     private IResolver _resolver = null!;
     private IActionService _actionService = null!;
@@ -54,20 +55,16 @@ public class RemoteEventSerializerService : IRemoteEventSerializerService
 
     public void Initialize(Action<IService>? callback = null)
     {
-        _actionService.Subscribe<EventScheduledAction>(OnEventScheduled);
-        _actionService.Subscribe<EventStartedStateAction>(OnEventStarted);
-        _actionService.Subscribe<EventEndedStateAction>(ClearRemoteEventDataIfNeeded);
-        _actionService.Subscribe<ClaimEventRewardsStateAction>(OnRewardsClaimed);
-        _actionService.Subscribe<AsyncLoadCompleteAction>(ClearRemoteEventDataIfNeeded, _startup, 1000);
+        _subscriptions.Add<EventScheduledAction>(_actionService, OnEventScheduled);
+        _subscriptions.Add<EventStartedStateAction>(_actionService, OnEventStarted);
+        _subscriptions.Add<EventEndedStateAction>(_actionService, ClearRemoteEventDataIfNeeded);
+        _subscriptions.Add<ClaimEventRewardsStateAction>(_actionService, OnRewardsClaimed);
+        _subscriptions.Add<AsyncLoadCompleteAction>(_actionService, ClearRemoteEventDataIfNeeded, _startup, 1000);
     }
 
     public void Cleanup()
     {
-        _actionService.Unsubscribe<EventScheduledAction>(OnEventScheduled);
-        _actionService.Unsubscribe<EventStartedStateAction>(OnEventStarted);
-        _actionService.Unsubscribe<EventEndedStateAction>(ClearRemoteEventDataIfNeeded);
-        _actionService.Unsubscribe<ClaimEventRewardsStateAction>(OnRewardsClaimed);
-        _actionService.Unsubscribe<AsyncLoadCompleteAction>(ClearRemoteEventDataIfNeeded, _startup);
+        _subscriptions.Clear();
         remoteEventSavedData = null;
     }
 

@@ -32,6 +32,7 @@ public class OfferService : IOfferService
     private const string StoreMoment = "ftue_store";
     private const float SecondsBetweenOffers = 60;
 
+    private readonly Subscriptions _subscriptions = new();
     private readonly OfferManager _offerManager = new();
     private readonly List<IOffer> _unannounced = [];
     private IResolver _resolver = null!;
@@ -54,15 +55,15 @@ public class OfferService : IOfferService
         _entityResolver = resolver.Resolve<IEntityResolver>();
         _actionService = resolver.Resolve<IActionService>();
         _entityLoaderService = resolver.Resolve<IEntityLoaderService>();
-        _actionService.Subscribe<StaticDataAddedAction>(OnStaticDataAdded);
-        _actionService.Subscribe<StaticDataRemovedAction>(OnStaticDataRemoved);
-        _actionService.Subscribe<PreClearContentAction>(OnLoadBegins);
-        _actionService.Subscribe<AdvanceStageStateAction>(OnLoadBegins);
-        _actionService.Subscribe<AsyncLoadCompleteAction>(OnAsyncLoadComplete, _startup);
-        _actionService.Subscribe<FTUEMomentUpdate>(OnMomentUpdate);
-        _actionService.Subscribe<OfferTriggeredAction>(OnOfferTriggered);
-        _actionService.Subscribe<OfferPanelRequestAction>(OnOfferPanelRequest);
-        _actionService.Subscribe<ShowCompleteOfferAction>(OnShowCompleteOffer);
+        _subscriptions.Add<StaticDataAddedAction>(_actionService, OnStaticDataAdded);
+        _subscriptions.Add<StaticDataRemovedAction>(_actionService, OnStaticDataRemoved);
+        _subscriptions.Add<PreClearContentAction>(_actionService, OnLoadBegins);
+        _subscriptions.Add<AdvanceStageStateAction>(_actionService, OnLoadBegins);
+        _subscriptions.Add<AsyncLoadCompleteAction>(_actionService, OnAsyncLoadComplete, _startup);
+        _subscriptions.Add<FTUEMomentUpdate>(_actionService, OnMomentUpdate);
+        _subscriptions.Add<OfferTriggeredAction>(_actionService, OnOfferTriggered);
+        _subscriptions.Add<OfferPanelRequestAction>(_actionService, OnOfferPanelRequest);
+        _subscriptions.Add<ShowCompleteOfferAction>(_actionService, OnShowCompleteOffer);
     }
 
     public void Initialize(Action<IService>? callback = null) => ScreenTurns.Current.Ticked += AnnounceNext;
@@ -70,15 +71,7 @@ public class OfferService : IOfferService
     public void Cleanup()
     {
         ScreenTurns.Current.Ticked -= AnnounceNext;
-        _actionService.Unsubscribe<ShowCompleteOfferAction>(OnShowCompleteOffer);
-        _actionService.Unsubscribe<OfferPanelRequestAction>(OnOfferPanelRequest);
-        _actionService.Unsubscribe<OfferTriggeredAction>(OnOfferTriggered);
-        _actionService.Unsubscribe<FTUEMomentUpdate>(OnMomentUpdate);
-        _actionService.Unsubscribe<AsyncLoadCompleteAction>(OnAsyncLoadComplete, _startup);
-        _actionService.Unsubscribe<AdvanceStageStateAction>(OnLoadBegins);
-        _actionService.Unsubscribe<PreClearContentAction>(OnLoadBegins);
-        _actionService.Unsubscribe<StaticDataRemovedAction>(OnStaticDataRemoved);
-        _actionService.Unsubscribe<StaticDataAddedAction>(OnStaticDataAdded);
+        _subscriptions.Clear();
         _offerManager.ClearQueue();
         _unannounced.Clear();
     }

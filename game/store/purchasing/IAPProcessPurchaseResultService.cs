@@ -8,6 +8,7 @@ public class IAPProcessPurchaseResultService : IIAPProcessPurchaseResultService
     /// <summary>Both the reason of a time-out and the term of its message.</summary>
     public const string Timeout = "timeout";
 
+    private readonly Subscriptions _subscriptions = new();
     private readonly List<IAPPurchaseRewardDetails> _purchasesReadyToClaim = [];
     private readonly Dictionary<string, IAPPurchaseRewardDetails> _storeIapPurchasePossibilities = [];
     private IActionService _actionService = null!;
@@ -30,22 +31,18 @@ public class IAPProcessPurchaseResultService : IIAPProcessPurchaseResultService
         _purchasingService = resolver.Resolve<IPurchasingService>();
         _offerService = resolver.Resolve<IOfferService>();
         _themeLocalizationService = resolver.Resolve<IThemeLocalizationService>();
-        _actionService.Subscribe<PurchaseSuccessAction>(OnPurchaseSuccess);
-        _actionService.Subscribe<PurchaseFailedAction>(OnPurchaseFailed);
-        _actionService.Subscribe<PurchaseTimeoutAction>(OnPurchaseTimeout);
-        _actionService.Subscribe<CurrencyPurchasePreConfirmationAction>(OnPreConfirmation);
-        _actionService.Subscribe<IapPurchaseDetailsInitializedAction>(OnDetailsInitialized);
+        _subscriptions.Add<PurchaseSuccessAction>(_actionService, OnPurchaseSuccess);
+        _subscriptions.Add<PurchaseFailedAction>(_actionService, OnPurchaseFailed);
+        _subscriptions.Add<PurchaseTimeoutAction>(_actionService, OnPurchaseTimeout);
+        _subscriptions.Add<CurrencyPurchasePreConfirmationAction>(_actionService, OnPreConfirmation);
+        _subscriptions.Add<IapPurchaseDetailsInitializedAction>(_actionService, OnDetailsInitialized);
     }
 
     public void Initialize(Action<IService>? callback = null) { }
 
     public void Cleanup()
     {
-        _actionService.Unsubscribe<PurchaseSuccessAction>(OnPurchaseSuccess);
-        _actionService.Unsubscribe<PurchaseFailedAction>(OnPurchaseFailed);
-        _actionService.Unsubscribe<PurchaseTimeoutAction>(OnPurchaseTimeout);
-        _actionService.Unsubscribe<CurrencyPurchasePreConfirmationAction>(OnPreConfirmation);
-        _actionService.Unsubscribe<IapPurchaseDetailsInitializedAction>(OnDetailsInitialized);
+        _subscriptions.Clear();
         _purchasesReadyToClaim.Clear();
         _storeIapPurchasePossibilities.Clear();
     }

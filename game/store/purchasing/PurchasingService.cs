@@ -41,6 +41,7 @@ public class PurchasingService : IPurchasingService, IPurchaseListener
 
     private const float checkRedeemableMaxTime = 10;
 
+    private readonly Subscriptions _subscriptions = new();
     private readonly HashSet<string> _reportedUnresolvable = [];
     private IStartup _startup = null!;
     private IEntityResolver _entityResolver = null!;
@@ -60,11 +61,11 @@ public class PurchasingService : IPurchasingService, IPurchaseListener
         _actionService = resolver.Resolve<IActionService>();
         _entityLoaderService = resolver.Resolve<IEntityLoaderService>();
         _eventService = resolver.Resolve<IEventService>();
-        _actionService.Subscribe<StaticDataAddedAction>(OnStaticDataAdded);
-        _actionService.Subscribe<StaticDataRemovedAction>(OnStaticDataRemoved);
-        _actionService.Subscribe<ContentInitializedAction>(OnContentInitialized);
-        _actionService.Subscribe<AsyncLoadCompleteAction>(OnAsyncLoadComplete, _startup, 250);
-        _actionService.Subscribe<AmbrelUpdatedAction>(OnUpdate);
+        _subscriptions.Add<StaticDataAddedAction>(_actionService, OnStaticDataAdded);
+        _subscriptions.Add<StaticDataRemovedAction>(_actionService, OnStaticDataRemoved);
+        _subscriptions.Add<ContentInitializedAction>(_actionService, OnContentInitialized);
+        _subscriptions.Add<AsyncLoadCompleteAction>(_actionService, OnAsyncLoadComplete, _startup, 250);
+        _subscriptions.Add<AmbrelUpdatedAction>(_actionService, OnUpdate);
     }
 
     public void Initialize(Action<IService>? callback = null)
@@ -89,11 +90,7 @@ public class PurchasingService : IPurchasingService, IPurchaseListener
         }
         purchaseManagerSubscribed = false;
         _content = null;
-        _actionService.Unsubscribe<StaticDataAddedAction>(OnStaticDataAdded);
-        _actionService.Unsubscribe<StaticDataRemovedAction>(OnStaticDataRemoved);
-        _actionService.Unsubscribe<ContentInitializedAction>(OnContentInitialized);
-        _actionService.Unsubscribe<AsyncLoadCompleteAction>(OnAsyncLoadComplete, _startup);
-        _actionService.Unsubscribe<AmbrelUpdatedAction>(OnUpdate);
+        _subscriptions.Clear();
     }
 
     public void SetPurchasingAvailability(PurchasingAvailability availability) => purchasingAvailability = availability;

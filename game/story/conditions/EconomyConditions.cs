@@ -9,12 +9,8 @@ public class BuyGeneratorActivationCondition(string conditionDataId)
 }
 
 [Record]
-public class BuyGeneratorActivationConditionData : BasePlotPointActivationConditionData
+public class BuyGeneratorActivationConditionData : GeneratorActivationConditionData
 {
-    [Stored, GuidReference(typeof(IGeneratorData))] private string _generatorId = "";
-
-    public string generatorId => _generatorId;
-
     public override IPlotPointActivationCondition CreateCondition() => new BuyGeneratorActivationCondition(id);
 }
 
@@ -30,12 +26,8 @@ public class AutomateGeneratorActivationCondition(string conditionDataId)
 }
 
 [Record]
-public class AutomateGeneratorActivationConditionData : BasePlotPointActivationConditionData
+public class AutomateGeneratorActivationConditionData : GeneratorActivationConditionData
 {
-    [Stored, GuidReference(typeof(IGeneratorData))] private string _generatorId = "";
-
-    public string generatorId => _generatorId;
-
     public override IPlotPointActivationCondition CreateCondition() => new AutomateGeneratorActivationCondition(id);
 }
 
@@ -55,12 +47,8 @@ public class GeneratorAvailableActivationCondition(string conditionDataId)
 }
 
 [Record]
-public class GeneratorAvailableActivationConditionData : BasePlotPointActivationConditionData
+public class GeneratorAvailableActivationConditionData : GeneratorActivationConditionData
 {
-    [Stored, GuidReference(typeof(IGeneratorData))] private string _generatorId = "";
-
-    public string generatorId => _generatorId;
-
     public override IPlotPointActivationCondition CreateCondition() => new GeneratorAvailableActivationCondition(id);
 }
 
@@ -80,12 +68,8 @@ public class AutomationAvailableActivationCondition(string conditionDataId)
 }
 
 [Record]
-public class AutomationAvailableActivationConditionData : BasePlotPointActivationConditionData
+public class AutomationAvailableActivationConditionData : GeneratorActivationConditionData
 {
-    [Stored, GuidReference(typeof(IGeneratorData))] private string _generatorId = "";
-
-    public string generatorId => _generatorId;
-
     public override IPlotPointActivationCondition CreateCondition() => new AutomationAvailableActivationCondition(id);
 }
 
@@ -101,12 +85,8 @@ public class CurrencyAvailableActivationCondition(string conditionDataId)
 }
 
 [Record]
-public class CurrencyAvailableActivationConditionData : BasePlotPointActivationConditionData
+public class CurrencyAvailableActivationConditionData : CurrencyActivationConditionData
 {
-    [Stored, GuidReference(typeof(ICurrencyData))] private string _currencyId = "";
-
-    public string currencyId => _currencyId;
-
     public override IPlotPointActivationCondition CreateCondition() => new CurrencyAvailableActivationCondition(id);
 }
 
@@ -122,12 +102,8 @@ public class CurrencyObtainedActivationCondition(string conditionDataId)
 }
 
 [Record]
-public class CurrencyObtainedActivationConditionData : BasePlotPointActivationConditionData
+public class CurrencyObtainedActivationConditionData : CurrencyActivationConditionData
 {
-    [Stored, GuidReference(typeof(ICurrencyData))] private string _currencyId = "";
-
-    public string currencyId => _currencyId;
-
     public override IPlotPointActivationCondition CreateCondition() => new CurrencyObtainedActivationCondition(id);
 }
 

@@ -52,12 +52,8 @@ public class GoalClaimedActivationCondition(string conditionDataId)
 }
 
 [Record]
-public class GoalClaimedActivationConditionData : BasePlotPointActivationConditionData
+public class GoalClaimedActivationConditionData : GoalActivationConditionData
 {
-    [Stored, GuidReference(typeof(IGoalData))] private string _goalId = "";
-
-    public string goalId => _goalId;
-
     public override IPlotPointActivationCondition CreateCondition() => new GoalClaimedActivationCondition(id);
 }
 
@@ -73,12 +69,8 @@ public class GoalReadyToClaimActivationCondition(string conditionDataId)
 }
 
 [Record]
-public class GoalReadyToClaimActivationConditionData : BasePlotPointActivationConditionData
+public class GoalReadyToClaimActivationConditionData : GoalActivationConditionData
 {
-    [Stored, GuidReference(typeof(IGoalData))] private string _goalId = "";
-
-    public string goalId => _goalId;
-
     public override IPlotPointActivationCondition CreateCondition() => new GoalReadyToClaimActivationCondition(id);
 }
 
@@ -119,12 +111,8 @@ public class MilestoneCompletedActivationCondition(string conditionDataId)
 }
 
 [Record]
-public class MilestoneCompletedActivationConditionData : BasePlotPointActivationConditionData
+public class MilestoneCompletedActivationConditionData : MilestoneActivationConditionData
 {
-    [Stored, GuidReference(typeof(IMilestoneData))] private string _milestoneId = "";
-
-    public string milestoneId => _milestoneId;
-
     public override IPlotPointActivationCondition CreateCondition() => new MilestoneCompletedActivationCondition(id);
 }
 
@@ -140,12 +128,8 @@ public class MilestoneProgressedActivationCondition(string conditionDataId)
 }
 
 [Record]
-public class MilestoneProgressedActivationConditionData : BasePlotPointActivationConditionData
+public class MilestoneProgressedActivationConditionData : MilestoneActivationConditionData
 {
-    [Stored, GuidReference(typeof(IMilestoneData))] private string _milestoneId = "";
-
-    public string milestoneId => _milestoneId;
-
     public override IPlotPointActivationCondition CreateCondition() => new MilestoneProgressedActivationCondition(id);
 }
 

@@ -43,12 +43,8 @@ public class MilestoneClaimableActivationCondition(string conditionDataId)
 }
 
 [Record]
-public class MilestoneClaimableActivationConditionData : BasePlotPointActivationConditionData
+public class MilestoneClaimableActivationConditionData : MilestoneActivationConditionData
 {
-    [Stored, GuidReference(typeof(IMilestoneData))] private string _milestoneId = "";
-
-    public string milestoneId => _milestoneId;
-
     public override IPlotPointActivationCondition CreateCondition() => new MilestoneClaimableActivationCondition(id);
 }
 
@@ -68,12 +64,10 @@ public class IncrementGeneratorUnitActivationCondition(string conditionDataId)
 }
 
 [Record]
-public class IncrementGeneratorUnitActivationConditionData : BasePlotPointActivationConditionData
+public class IncrementGeneratorUnitActivationConditionData : GeneratorActivationConditionData
 {
-    [Stored, GuidReference(typeof(IGeneratorData))] private string _generatorId = "";
     [Stored] private int _targetUnitsForGenerator = 1;
 
-    public string generatorId => _generatorId;
     public int targetUnitsForGenerator => _targetUnitsForGenerator;
 
     public override IPlotPointActivationCondition CreateCondition() => new IncrementGeneratorUnitActivationCondition(id);

@@ -1,6 +1,7 @@
 using Headless;
 using Marrowby.Framework.Experimental;
 using Marrowby.UI;
+using Services;
 using Tests.Headless;
 using Tests.Online;
 using Vessick.Presentation;
@@ -56,6 +57,14 @@ public sealed class RatingTests : IDisposable
         _player.Host.Run(Service.DeclineShowRateGamePanel);
         Assert.True(MayAskAfter(days: 3));
         Assert.Equal(1, _player.Host.Run(static () => Preferences.GetInt(RateGameService.RateGamePromptCountKey)));
+
+        // A refusal under a clock that ran a year ahead holds no longer than another.
+        _player.Host.Part<LocalBackend>().JumpClock(TimeSpan.FromDays(365));
+        Assert.True(MayAskAfter(days: 0));
+        _player.Host.Run(Service.DeclineShowRateGamePanel);
+        _player.Host.Part<LocalBackend>().JumpClock(TimeSpan.FromDays(-365));
+        Assert.False(MayAskAfter(days: 0));
+        Assert.True(MayAskAfter(days: 3));
 
         _player.SkipGreetings();
         Press("Footer_Settings");

@@ -135,8 +135,15 @@ public abstract class RateGameService : IRateGameService
         QvPlayerPrefs.Save();
     }
 
-    private bool IsOver(string startKey, TriggerFrequencyData? wait) =>
-        wait is null || QvPlayerPrefs.GetDate(startKey, DateTime.MinValue).AddMonths(wait.month).AddDays(wait.day).AddHours(wait.hour).AddMinutes(wait.minute) <= Now;
+    /// <summary>A wait that began under a clock that ran ahead begins again now.</summary>
+    private bool IsOver(string startKey, TriggerFrequencyData? wait)
+    {
+        var start = QvPlayerPrefs.GetDate(startKey, DateTime.MinValue);
+        var timestamp = TimerUtil.ToTimestamp(start.ToUniversalTime());
+        if (_timerService.NoLaterThanNow(timestamp) < timestamp)
+            QvPlayerPrefs.SetDate(startKey, start = Now);
+        return wait is null || start.AddMonths(wait.month).AddDays(wait.day).AddHours(wait.hour).AddMinutes(wait.minute) <= Now;
+    }
 
     private void OnContentInitialized(ContentInitializedAction action) => _content = action.content;
 

@@ -1,4 +1,4 @@
-namespace Plovent.Tools;
+namespace Plovent.Implementation;
 
 /// <summary>Remembers what somebody listens to, so that all of it can be taken back without a second list.</summary>
 public sealed class Subscriptions
@@ -11,9 +11,9 @@ public sealed class Subscriptions
         _undo.Add(() => actionService.Unsubscribe(listener));
     }
 
-    public void Add<T>(IActionService actionService, Action<T> listener, object instance) where T : IAction
+    public void Add<T>(IActionService actionService, Action<T> listener, object instance, int priority = 500) where T : IAction
     {
-        actionService.Subscribe(listener, instance);
+        actionService.Subscribe(listener, instance, priority);
         _undo.Add(() => actionService.Unsubscribe(listener, instance));
     }
 

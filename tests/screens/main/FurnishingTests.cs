@@ -7,7 +7,7 @@ using Vessick.Presentation;
 namespace Tests.Screens.Main;
 
 /// <summary>The small things that screens and the world are furnished with, each alone.</summary>
-public sealed class SmallPartTests : IDisposable
+public sealed class FurnishingTests : IDisposable
 {
     private readonly GameHost _host = new();
 

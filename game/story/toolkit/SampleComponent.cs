@@ -1,8 +1,5 @@
 namespace StorySequence;
 
-/// <summary>Marks a scene in which the toolkit's scripts are edited.</summary>
-public class StorySequenceEditorBootstrapper : Component;
-
 /// <summary>A field of each kind, to try an inspector on.</summary>
 public class SampleComponent : Component
 {

@@ -2,13 +2,13 @@ using Headless;
 
 namespace Tests.Flows;
 
-/// <summary>What a player meets of the features that are not built yet.</summary>
-public sealed class UnbuiltFeatureTests : IDisposable
+/// <summary>What a player meets of the features that open in later episodes.</summary>
+public sealed class LockedFeatureTests : IDisposable
 {
     private readonly Player _player = new(start: Player.StartTaught);
     private readonly Newcomer _newcomer;
 
-    public UnbuiltFeatureTests()
+    public LockedFeatureTests()
     {
         _newcomer = new Newcomer(_player);
         _player.WaitFor("Evict!");
@@ -18,14 +18,14 @@ public sealed class UnbuiltFeatureTests : IDisposable
     public void Dispose() => _player.Dispose();
 
     [Fact]
-    public void Every_lock_says_what_is_to_come()
+    public void Every_lock_says_when_it_opens()
     {
         var told = new List<string>();
         foreach (var cover in _newcomer.Free().Where(static thing => thing.Id == "Locked"))
         {
             _player.Tap(cover.At);
             _player.Wait(0.5);
-            told.Add(Assert.Single(_player.Look().Things, static thing => thing.Text.Contains("later version") || thing.Text.Contains("in episode", StringComparison.OrdinalIgnoreCase)).Text);
+            told.Add(Assert.Single(_player.Look().Things, static thing => thing.Text.Contains("in episode", StringComparison.OrdinalIgnoreCase)).Text);
         }
         Assert.All(["episode 2", "episode 4"], feature => Assert.Contains(told, text => text.Contains(feature, StringComparison.OrdinalIgnoreCase)));
         Assert.Empty(_player.Errors);

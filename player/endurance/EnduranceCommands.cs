@@ -10,6 +10,7 @@ internal sealed class EnduranceCommands : ICommandSet
         kills COUNT [SEED]        random play in other processes, each killed; fails when more than the last half second is lost
         files [PATTERN]           deletes, empties and halves every file in turn; fails when one costs the episode, a card or a Prism
         damage FILES...           closes the game, spoils files and starts it again: damage _gamesave/*.bin backend.db
+        leftovers                 the ways by which the game holds destroyed objects, and how many
         """;
 
     public bool TryRun(Player player, string command, string rest, TextWriter output)
@@ -20,6 +21,7 @@ internal sealed class EnduranceCommands : ICommandSet
             case "kills": Kills(player, rest, output); return true;
             case "files": Judge(new FileTrial(player, output).Run(rest.Length > 0 ? rest : "*"), output); return true;
             case "damage": player.Damage(Commands.Needed(rest).Split(' ', StringSplitOptions.RemoveEmptyEntries)); return true;
+            case "leftovers": Leftovers.Of(player.Host).ForEach(way => output.WriteLine($"{way.Count}{way.Way}")); return true;
             case KillTrial.VictimCommand: KillTrial.AwaitKill(player, (int)Commands.NumberIn(rest), output); return true;
             default: return false;
         }

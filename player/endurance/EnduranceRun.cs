@@ -18,10 +18,10 @@ public static class EnduranceRun
     private const double MostLuckySeconds = 3 * 3600;
 
     /// <summary>What the second half may add to the first: later episodes have more rooms and cards.</summary>
-    private const long MostGrowthOfObjects = 6_000_000;
+    private const long MostGrowthOfObjects = 4_000_000;
 
     /// <summary>The same with their pictures.</summary>
-    private const long MostGrowthInAll = 50_000_000;
+    private const long MostGrowthInAll = 35_000_000;
 
     /// <summary>What an event that waits for the network may weigh; their number has a limit of its own.</summary>
     private const long BytesOfAnEvent = 10_000;
@@ -60,6 +60,7 @@ public static class EnduranceRun
                     throw new PlayerException($"Stuck: {stage} does not end. On the screen:\n{player.Look()}");
                 player.Host.TakePicture();
                 var weight = weighsMemory ? Weigh(player) : default;
+                faults.AddRange(Leftovers.Large(player.Host));
                 var (waiting, recorded) = AnalyticsOf(player);
                 memory.Add((weight.Objects - waiting * BytesOfAnEvent, weight.All));
                 if (waiting > ZubrakDispatcher.MaxPendingEvents || recorded > MostRecorded)
@@ -68,28 +69,31 @@ public static class EnduranceRun
                     $"{random.Played / 3600:0.00} h {stage}: {random.Moves} moves, {books.Bookings} bookings, {ComponentsOf(player)} components, {weight.Objects / 1e6:0.0} MB of objects, {weight.All / 1e6:0} MB in all")
                     + (recorded > 0 ? $", {waiting} events waiting, {recorded / 1000} kB recorded" : ""));
             }
-            // A scene that was left may be held for a while; a leak is what never comes back.
-            var (middle, last) = (memory[stretches / 2], memory.TakeLast(Math.Max(1, stretches / 5)).Min());
+            var (middle, last) = (memory[(stretches - 1) / 2], memory[^1]);
             var (objects, all) = (last.Objects - middle.Objects, last.All - middle.All);
             if (weighsMemory && (objects > MostGrowthOfObjects || all > MostGrowthInAll))
                 faults.Add($"In the second half objects grew by {objects / 1_000_000} MB, and the whole process by {all / 1_000_000} MB.");
 
             hasClockJumped = true;
+            var ended = new List<WeakReference>();
             for (var restart = 0; restart < 1 + seconds / 3600; restart++)
             {
+                ended.Add(Leftovers.Watch(player));
                 player.Host.Part<LocalBackend>().JumpClock(ClockJumps[restart % ClockJumps.Length]);
                 player.Restart(TimeSpan.FromMinutes(restart * restart));
                 Watch();
                 random.Play(60);
                 faults.AddRange(player.Host.Run(() => FindStalls(player)));
             }
+            if (weighsMemory && Leftovers.CountHeld(ended) is > 0 and var held)
+                faults.Add($"{held} of {ended.Count} games that have ended are still in memory.");
         }
         catch (PlayerException stuck)
         {
             faults.Add(stuck.Message);
         }
         output.WriteLine($"Was in: {Listed(random.Places)}\nBooked for: {Listed(books.Sources)}");
-        return [.. faults, .. books.Faults.Distinct(), .. errors.Select(static error => $"{error.Key}\n   first after {error.Value}")];
+        return [.. faults.Distinct(), .. books.Faults.Distinct(), .. errors.Select(static error => $"{error.Key}\n   first after {error.Value}")];
 
         void Watch()
         {

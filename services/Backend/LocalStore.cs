@@ -165,6 +165,8 @@ internal sealed class LocalStore(string path, string devicePrefix) : IDisposable
     private static SqliteConnection Open(string source)
     {
         var settings = new SqliteConnectionStringBuilder { DataSource = source, Pooling = false, ForeignKeys = true, DefaultTimeout = SecondsToWait };
+        // The first connection starts a timer that runs as long as the process, and would keep the game that asked for it.
+        using var detached = ExecutionContext.SuppressFlow();
         var connection = new SqliteConnection(settings.ToString());
         try
         {

@@ -1,4 +1,10 @@
 using Headless;
+using Plovent.Framework;
+using Plovent.Implementation;
+using Tests.Online;
+using Vessick.DependencyInjection;
+using Vessick.Presentation;
+using Vessick.Simulation;
 
 namespace Tests.Headless;
 
@@ -11,6 +17,31 @@ public sealed class EnduranceTests
         using var player = new Player(start: Player.StartWithConsents);
         var random = new RandomPlayer(player, seed: 1) { IsLucky = true };
         AssertNone(EnduranceRun.Run(player, random, seconds: 420, TextWriter.Null, weighsMemory: false));
+    }
+
+    [Fact]
+    public void Nothing_holds_a_scene_that_was_left_or_a_game_that_has_ended()
+    {
+        using var player = new Player(start: Player.StartTaught);
+        player.MoveUpTo(6);
+        player.Host.Run(() =>
+        {
+            // A trigger is a record and outlives the scene; this one is handed a part of it.
+            var actions = player.Container!.Resolve<IActionService>();
+            var seen = player.Container.Resolve<IPlotPointService>().activeSequenceCollectionData!.activators[0];
+            var cutscene = actions.Get<QueueRuntimeCutsceneAction>();
+            cutscene.Initialize(seen.storySequenceId, seen.plotPointActivationConditionId, player.Host.Scenes.Find<GameStartup>()!.SwitchStage);
+            actions.Dispatch(cutscene);
+        });
+        player.Press("EventEnter");
+        player.Press("EventStart");
+        player.WaitForLoad();
+        player.WaitFor("EventHome");
+        AssertNone([.. Leftovers.Large(player.Host)]);
+
+        var ended = Leftovers.Watch(player);
+        player.Restart();
+        Assert.Equal(0, Leftovers.CountHeld([ended]));
     }
 
     [Fact]

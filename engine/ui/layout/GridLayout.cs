@@ -5,8 +5,6 @@ namespace Engine;
 /// <summary>Children of one size in rows and columns, from the upper left unless told otherwise.</summary>
 public sealed class GridLayout : LayoutGroup
 {
-    private readonly List<Box> _members = [];
-
     [Stored] private Vector2 _cellSize = new(100, 100);
     [Stored] private Vector2 _spacing;
     [Stored] private int _columns;
@@ -26,33 +24,33 @@ public sealed class GridLayout : LayoutGroup
 
     internal override Vector2 SizeFor(float width)
     {
-        GetMembers(_members);
+        FindMembers();
         return SizeOf(ColumnsIn(width - PaddingSize.X)) + PaddingSize;
     }
 
     protected override void PlaceChildren()
     {
-        GetMembers(_members);
+        FindMembers();
         var inner = Inner;
         var columns = ColumnsIn(inner.Width);
         var size = SizeOf(columns);
         var corner = new Vector2(inner.X, inner.Y) + (inner.Size - size) * Alignment;
         var step = _cellSize + _spacing;
-        for (var i = 0; i < _members.Count; i++)
+        for (var i = 0; i < Members.Count; i++)
         {
             var (row, column) = Math.DivRem(i, columns);
             var x = _startsRight ? size.X - _cellSize.X - column * step.X : column * step.X;
             var y = _startsBelow ? row * step.Y : size.Y - _cellSize.Y - row * step.Y;
-            _members[i].Put(new Rect(corner.X + x, corner.Y + y, _cellSize.X, _cellSize.Y));
+            Members[i].Put(new Rect(corner.X + x, corner.Y + y, _cellSize.X, _cellSize.Y));
         }
     }
 
     private int ColumnsIn(float width) =>
-        _columns > 0 ? _columns : (int)Math.Clamp((width + _spacing.X + 0.01f) / (_cellSize.X + _spacing.X), 1, Math.Max(1, _members.Count));
+        _columns > 0 ? _columns : (int)Math.Clamp((width + _spacing.X + 0.01f) / (_cellSize.X + _spacing.X), 1, Math.Max(1, Members.Count));
 
     private Vector2 SizeOf(int columns)
     {
-        var cells = new Vector2(Math.Min(columns, _members.Count), (_members.Count + columns - 1) / columns);
+        var cells = new Vector2(Math.Min(columns, Members.Count), (Members.Count + columns - 1) / columns);
         return Vector2.Max(Vector2.Zero, cells * (_cellSize + _spacing) - _spacing);
     }
 }

@@ -65,14 +65,16 @@ public abstract class LayoutGroup : LayoutPart
 
     protected abstract void PlaceChildren();
 
-    /// <summary>The children that take part.</summary>
-    protected void GetMembers(List<Box> members)
+    /// <summary>The children that take part, as <see cref="FindMembers"/> last found them.</summary>
+    protected List<Box> Members { get; } = [];
+
+    protected void FindMembers()
     {
-        members.Clear();
+        Members.Clear();
         var children = Object.Children;
         for (var i = 0; i < children.Count; i++)
             if (children[i] is { Active: true } child && Box.Of(child) is { } box && child.Get<LayoutElement>() is not { IsIgnored: true })
-                members.Add(box);
+                Members.Add(box);
     }
 
     protected internal override void Enabled()
@@ -81,7 +83,12 @@ public abstract class LayoutGroup : LayoutPart
         base.Enabled();
     }
 
-    protected internal override void Disabled() => Object.ChildrenChanged -= Rebuild;
+    protected internal override void Disabled()
+    {
+        Object.ChildrenChanged -= Rebuild;
+        // A panel that hides throws its rows away.
+        Members.Clear();
+    }
 
     private LayoutGroup? Outer => Object.Parent?.Get<LayoutGroup>();
 

@@ -8,7 +8,6 @@ public abstract class LineLayout : LayoutGroup
     /// <summary>In units of the canvas; less is a matter of rounding.</summary>
     private const float SmallestGap = 0.5f;
 
-    private readonly List<Box> _members = [];
     private readonly List<Vector2> _sizes = [];
 
     [Stored] private float _spacing;
@@ -40,20 +39,20 @@ public abstract class LineLayout : LayoutGroup
         spare += TakeBack(-spare);
         // From the top downwards, or from the left.
         var at = IsColumn ? inner.Top - spare * (1 - Alignment.Y) : inner.X + spare * Alignment.X;
-        for (var i = 0; i < _members.Count; i++)
+        for (var i = 0; i < Members.Count; i++)
         {
             var size = _sizes[i];
             if (IsColumn)
             {
                 var width = _stretchesAcross ? inner.Width : size.X;
                 at -= size.Y;
-                _members[i].Put(new Rect(inner.X + (inner.Width - width) * Alignment.X, at, width, size.Y));
+                Members[i].Put(new Rect(inner.X + (inner.Width - width) * Alignment.X, at, width, size.Y));
                 at -= _spacing;
             }
             else
             {
                 var height = _stretchesAcross ? inner.Height : size.Y;
-                _members[i].Put(new Rect(at, inner.Y + (inner.Height - height) * Alignment.Y, size.X, height));
+                Members[i].Put(new Rect(at, inner.Y + (inner.Height - height) * Alignment.Y, size.X, height));
                 at += size.X + _spacing;
             }
         }
@@ -62,10 +61,10 @@ public abstract class LineLayout : LayoutGroup
     /// <summary>Finds the children's sizes, and how long and how wide the line gets.</summary>
     private (float Length, float Across) Measure(float width)
     {
-        GetMembers(_members);
+        FindMembers();
         _sizes.Clear();
-        var (length, across) = (_spacing * Math.Max(0, _members.Count - 1), 0f);
-        foreach (var member in _members)
+        var (length, across) = (_spacing * Math.Max(0, Members.Count - 1), 0f);
+        foreach (var member in Members)
         {
             var size = WantedSize(member, width);
             _sizes.Add(size);
@@ -95,14 +94,14 @@ public abstract class LineLayout : LayoutGroup
     private float GiveAway(float spare)
     {
         var total = 0f;
-        foreach (var member in _members)
+        foreach (var member in Members)
             total += member.Get<LayoutElement>()?.Flexible ?? 0;
         if (total <= 0)
             return 0;
         var taken = 0f;
-        for (var i = 0; i < _members.Count; i++)
+        for (var i = 0; i < Members.Count; i++)
         {
-            var more = spare * (_members[i].Get<LayoutElement>()?.Flexible ?? 0) / MathF.Max(1, total);
+            var more = spare * (Members[i].Get<LayoutElement>()?.Flexible ?? 0) / MathF.Max(1, total);
             _sizes[i] += IsColumn ? new Vector2(0, more) : new Vector2(more, 0);
             taken += more;
         }
@@ -115,13 +114,13 @@ public abstract class LineLayout : LayoutGroup
         if (IsColumn || !_fitsChildren || missing < SmallestGap)
             return 0;
         var total = 0f;
-        for (var i = 0; i < _members.Count; i++)
-            total += GivesWay(_members[i]) ? _sizes[i].X : 0;
+        for (var i = 0; i < Members.Count; i++)
+            total += GivesWay(Members[i]) ? _sizes[i].X : 0;
         if (total <= 0)
             return 0;
         var share = MathF.Min(1, missing / total);
-        for (var i = 0; i < _members.Count; i++)
-            if (GivesWay(_members[i]))
+        for (var i = 0; i < Members.Count; i++)
+            if (GivesWay(Members[i]))
                 _sizes[i] *= new Vector2(1 - share, 1);
         return total * share;
     }

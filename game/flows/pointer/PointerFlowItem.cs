@@ -129,7 +129,10 @@ public abstract class PointerFlowItem<TData> : GameFlowItem<TData>, IConsumesBac
                 break;
             yield return Wait.Frame;
         }
-        GiveUp($"nobody can press {(Data.TargetButtonIds is [var first, ..] ? first : Data.TargetButtonId)}.");
+        if (targetButton is null && Data.ButtonMayGo)
+            Complete();
+        else
+            GiveUp($"nobody can press {(Data.TargetButtonIds is [var first, ..] ? first : Data.TargetButtonId)}.");
     }
 
     private void SetReady(bool ready)

@@ -34,6 +34,9 @@ public abstract class PointerFlowItemData : HandFlowItemData
     [Stored] private bool validatePointerOnActivate = true;
     [Stored] private bool completeIfButtonNonInteractive;
 
+    /// <summary>The button is there only while something lasts, such as the connection: when it has gone, the step is over.</summary>
+    [Stored] private bool buttonMayGo;
+
     /// <summary>What the target lies in can be seen and used, too.</summary>
     [Stored] private bool excludeParentObjectInBlocker;
     [Stored] private int parentObjectLayerOffset;
@@ -43,6 +46,7 @@ public abstract class PointerFlowItemData : HandFlowItemData
     public string[] BlockerExclusionButtonIds => blockerExclusionButtonIds;
     public bool ValidatePointerOnActivate => validatePointerOnActivate;
     public bool CompleteIfButtonNonInteractive => completeIfButtonNonInteractive;
+    public bool ButtonMayGo => buttonMayGo;
     public bool ExcludeParentObjectInBlocker => excludeParentObjectInBlocker;
     public int ParentObjectLayerOffset => parentObjectLayerOffset;
 

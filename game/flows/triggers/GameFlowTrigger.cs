@@ -40,6 +40,7 @@ public abstract class GameFlowTrigger : IIdleGameFlowTrigger
         _triggered = null;
         _actionService = null;
         Content = null;
+        ItemTriggerData = null;
         Resolver = null!;
     }
 

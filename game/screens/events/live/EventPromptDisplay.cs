@@ -122,14 +122,3 @@ public class EventPromptDisplay : IdleGameCanvasView
             image.Sprite = icon;
     }
 }
-
-/// <summary>Holds while the footer invites the player into an event.</summary>
-[Record]
-public class EventOfferedTriggerCondition : IIdleGameTriggerCondition
-{
-    private IResolver? _resolver;
-
-    public void Inject(IResolver resolver) => _resolver = resolver;
-
-    public bool ShouldTrigger() => _resolver is not null && EventPromptDisplay.Decide(_resolver) == EventPromptState.EnterEvent;
-}

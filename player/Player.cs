@@ -96,6 +96,9 @@ public sealed class Player : IDisposable
     /// <summary>The running game; another one after <see cref="Restart"/>.</summary>
     public GameHost Host { get; private set; }
 
+    /// <summary>The games before it.</summary>
+    internal List<WeakReference> Ended { get; } = [];
+
     /// <summary>Where everything of this player lies.</summary>
     public string Folder => _folder;
 
@@ -287,6 +290,7 @@ public sealed class Player : IDisposable
             _clock.Source.UtcNow = new PlayedClock(_folder).Source.UtcNow;
         }
         _clock.Source.Advance(away.TotalSeconds);
+        Ended.Add(new WeakReference(Host));
         Host = Launch();
     }
 

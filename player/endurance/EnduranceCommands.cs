@@ -7,6 +7,7 @@ internal sealed class EnduranceCommands : ICommandSet
         """
         endure TIME [SEED]        random play; fails on an error, a dead end, a lost coin or memory that grows
         rush TIME [SEED]          the same with gifts, through all episodes
+        account [SEED]            random play through a conflict with another machine's tower, the account's deletion and a new start
         kills COUNT [SEED]        random play in other processes, each killed; fails when more than the last half second is lost
         files [PATTERN]           deletes, empties and halves every file in turn; fails when one costs the episode, a card or a Prism
         damage FILES...           closes the game, spoils files and starts it again: damage _gamesave/*.bin backend.db
@@ -18,6 +19,7 @@ internal sealed class EnduranceCommands : ICommandSet
         switch (command)
         {
             case "endure" or "rush": Endure(player, rest, isLucky: command == "rush", output); return true;
+            case "account": Judge(new AccountTrial(player, rest.Length > 0 ? (int)Commands.NumberIn(rest) : 1, output).Run(), output); return true;
             case "kills": Kills(player, rest, output); return true;
             case "files": Judge(new FileTrial(player, output).Run(rest.Length > 0 ? rest : "*"), output); return true;
             case "damage": player.Damage(Commands.Needed(rest).Split(' ', StringSplitOptions.RemoveEmptyEntries)); return true;
@@ -30,7 +32,10 @@ internal sealed class EnduranceCommands : ICommandSet
     private void Endure(Player player, string rest, bool isLucky, TextWriter output)
     {
         var (time, seed) = WithSeed(rest);
-        Judge(EnduranceRun.Run(player, new RandomPlayer(player, seed) { IsLucky = isLucky }, Commands.SecondsIn(time), output, weighsMemory: true), output);
+        var faults = EnduranceRun.Run(player, new RandomPlayer(player, seed) { IsLucky = isLucky }, Commands.SecondsIn(time), output, weighsMemory: true);
+        if (Leftovers.CountEndedGames(player) is > 0 and var held)
+            faults.Add($"{held} games that have ended are still in memory.");
+        Judge(faults, output);
     }
 
     private void Kills(Player player, string rest, TextWriter output)

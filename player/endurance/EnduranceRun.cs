@@ -75,18 +75,14 @@ public static class EnduranceRun
                 faults.Add($"In the second half objects grew by {objects / 1_000_000} MB, and the whole process by {all / 1_000_000} MB.");
 
             hasClockJumped = true;
-            var ended = new List<WeakReference>();
             for (var restart = 0; restart < 1 + seconds / 3600; restart++)
             {
-                ended.Add(Leftovers.Watch(player));
                 player.Host.Part<LocalBackend>().JumpClock(ClockJumps[restart % ClockJumps.Length]);
                 player.Restart(TimeSpan.FromMinutes(restart * restart));
                 Watch();
                 random.Play(60);
                 faults.AddRange(player.Host.Run(() => FindStalls(player)));
             }
-            if (weighsMemory && Leftovers.CountHeld(ended) is > 0 and var held)
-                faults.Add($"{held} of {ended.Count} games that have ended are still in memory.");
         }
         catch (PlayerException stuck)
         {

@@ -1,5 +1,4 @@
 using System.Reflection;
-using System.Runtime.CompilerServices;
 
 namespace Headless;
 
@@ -27,20 +26,16 @@ public sealed class Leftovers
     public static IEnumerable<string> Large(GameHost host) =>
         Of(host).Where(static way => way.Count > MostOnOneWay).Select(static way => $"{way.Count} destroyed things are held by{way.Way}");
 
-    /// <summary>The game that runs now. In a method of its own, so that no variable of the caller holds it.</summary>
-    [MethodImpl(MethodImplOptions.NoInlining)]
-    public static WeakReference Watch(Player player) => new(player.Host);
-
-    /// <summary>Work that an ended game gave to other threads holds it until that is done.</summary>
-    public static int CountHeld(List<WeakReference> watched)
+    /// <summary>Those that are still in memory. Work that one gave to other threads holds it until that is done.</summary>
+    public static int CountEndedGames(Player player)
     {
-        for (var pause = 1; pause < LongestPause && watched.Exists(static thing => thing.IsAlive); pause *= 4)
+        for (var pause = 1; pause < LongestPause && player.Ended.Exists(static thing => thing.IsAlive); pause *= 4)
         {
             Thread.Sleep(pause);
             GC.Collect();
             GC.WaitForPendingFinalizers();
         }
-        return watched.Count(static thing => thing.IsAlive);
+        return player.Ended.Count(static thing => thing.IsAlive);
     }
 
     private List<(string Way, int Count)> Search(GameHost host)

@@ -52,19 +52,25 @@ public sealed class RandomPlayer(Player player, int seed)
     /// <summary>Finds money and cards, and its goals reached, every few moves: so it sees all episodes in an hour or two.</summary>
     public bool IsLucky { get; init; }
 
+    /// <summary>What it is bent on: of these it takes the last that it can, and that is still to be done.</summary>
+    public IReadOnlyList<Wish> Errand { get; set; } = [];
+
+    /// <summary>Whether the tower and the bars around it can be used now.</summary>
+    public bool IsInTower => IsTowerAmong(Buttons());
+
     public void Play(double seconds)
     {
         for (var end = Played + seconds; Played < end;)
             Move();
     }
 
-    private void Move()
+    public void Move()
     {
         if (player.Host.IsQuitting)
             throw new PlayerException("The game ended although nobody meant to quit.");
         if (_seeded != player.Host)
             (_seeded = player.Host).Run(() => EngineRandom.Seed(_random.Next()));
-        var buttons = player.Look().Things.Where(static thing => thing is { IsControl: true, Hindrance: null }).ToList();
+        var buttons = Buttons();
         var isFree = CheckFreedom(buttons);
         Moves++;
         foreach (var place in buttons.Select(static button => button.Place).Distinct())
@@ -79,6 +85,8 @@ public sealed class RandomPlayer(Player player, int seed)
             player.Wait(Services.LocalAdNetwork.AdvertSeconds, FrameSeconds);
         else if (player.Host.Run(IsAskedToQuit))
             Stay(buttons);
+        else if (dice < 900 && NextWish(buttons) is var (wish, place))
+            Fulfil(wish, place);
         else if (Played - _freeAt > SecondsUntilHomesick && dice % 2 == 0)
             HeadHome(buttons);
         // By chance alone a team is hardly ever complete.
@@ -103,6 +111,30 @@ public sealed class RandomPlayer(Player player, int seed)
         Played += player.Host.Clock.RealSeconds - start;
     }
 
+    private List<SeenThing> Buttons() => [.. player.Look().Things.Where(static thing => thing is { IsControl: true, Hindrance: null })];
+
+    private static bool IsTowerAmong(List<SeenThing> buttons)
+    {
+        return IsAnyIn("World") && IsAnyIn("Hud");
+
+        bool IsAnyIn(string place) => buttons.Exists(button => button.Place.StartsWith(place, StringComparison.Ordinal));
+    }
+
+    private (Wish, SeenThing)? NextWish(List<SeenThing> buttons)
+    {
+        foreach (var wish in Errand.Reverse())
+            if (buttons.Find(button => button.Id == wish.Id) is { } place && (wish.Text is null || !place.Text.EndsWith("· " + wish.Text, StringComparison.Ordinal)))
+                return (wish, place);
+        return null;
+    }
+
+    private void Fulfil(Wish wish, SeenThing place)
+    {
+        Press(place);
+        if (wish.Text is not null)
+            player.Type(wish.Text);
+    }
+
     private static bool IsAskedToQuit() => PanelManager.Exists && PanelManager.Instance.activePanels.Exists(static panel => panel is QuitPanel);
 
     /// <summary>A crate may have come over the question; no stray tap must answer it.</summary>
@@ -123,17 +155,14 @@ public sealed class RandomPlayer(Player player, int seed)
             Back();
     }
 
-    /// <summary>Whether the tower and the bars around it can be used now.</summary>
     private bool CheckFreedom(List<SeenThing> buttons)
     {
-        var isFree = IsAnyIn("World") && IsAnyIn("Hud");
+        var isFree = IsTowerAmong(buttons);
         if (isFree)
             _freeAt = Played;
         else if (Played - _freeAt > SecondsUntilStuck)
             throw new PlayerException($"Stuck: for {SecondsUntilStuck / 60} minutes nothing led back to the tower. The last moves: {LastMoves}\n{player.Host.Run(WhoWaits)}\nOn the screen:\n{player.Look()}");
         return isFree;
-
-        bool IsAnyIn(string place) => buttons.Exists(button => button.Place.StartsWith(place, StringComparison.Ordinal));
     }
 
     private string WhoWaits()
@@ -231,3 +260,6 @@ public sealed class RandomPlayer(Player player, int seed)
 
     private Vector2 AnyPoint() => player.Host.Run(static () => Screen.Size) * new Vector2(_random.NextSingle(), _random.NextSingle());
 }
+
+/// <summary>A button to press, or a field and what is to stand in it.</summary>
+public sealed record Wish(string Id, string? Text = null);

@@ -1,7 +1,6 @@
 using Headless;
 using Plovent.Framework;
 using Plovent.Implementation;
-using Tests.Online;
 using Vessick.DependencyInjection;
 using Vessick.Presentation;
 using Vessick.Simulation;
@@ -23,6 +22,28 @@ public sealed class EnduranceTests
     public void Nothing_holds_a_scene_that_was_left_or_a_game_that_has_ended()
     {
         using var player = new Player(start: Player.StartTaught);
+        LeaveForTheEvent(player);
+        player.Restart();
+        Assert.Equal(0, Leftovers.CountEndedGames(player));
+    }
+
+    [Fact]
+    public void A_killed_process_leaves_a_state_of_its_last_half_second()
+    {
+        var folder = Directory.CreateTempSubdirectory("valkorim-killed-");
+        try
+        {
+            AssertNone(new KillTrial(folder.FullName, seed: 1, TextWriter.Null) { MostFrames = 1000 }.Run(kills: 3));
+        }
+        finally
+        {
+            folder.Delete(recursive: true);
+        }
+    }
+
+    /// <summary>A method of its own, so that no variable of the test holds the game.</summary>
+    private static void LeaveForTheEvent(Player player)
+    {
         player.MoveUpTo(6);
         player.Host.Run(() =>
         {
@@ -38,24 +59,6 @@ public sealed class EnduranceTests
         player.WaitForLoad();
         player.WaitFor("EventHome");
         AssertNone([.. Leftovers.Large(player.Host)]);
-
-        var ended = Leftovers.Watch(player);
-        player.Restart();
-        Assert.Equal(0, Leftovers.CountHeld([ended]));
-    }
-
-    [Fact]
-    public void A_killed_process_leaves_a_state_of_its_last_half_second()
-    {
-        var folder = Directory.CreateTempSubdirectory("valkorim-killed-");
-        try
-        {
-            AssertNone(new KillTrial(folder.FullName, seed: 1, TextWriter.Null) { MostFrames = 1000 }.Run(kills: 3));
-        }
-        finally
-        {
-            folder.Delete(recursive: true);
-        }
     }
 
     private static void AssertNone(List<string> faults) => Assert.True(faults.Count == 0, string.Join('\n', faults));

@@ -38,13 +38,6 @@ public sealed class SkeletonData : IShared
     public static SkeletonData Read(byte[] rigJson, byte[] skinJson, Func<string, Sprite?> picture) =>
         Read(SkeletonRig.Read(rigJson), skinJson, picture);
 
-    /// <summary>Adds another skin for the same rig.</summary>
-    public SkeletonData AddSkin(byte[] skinJson, Func<string, Sprite?> picture)
-    {
-        _skins.AddRange(SkeletonSkin.Read(skinJson, Rig, picture));
-        return this;
-    }
-
     /// <summary>From now on this figure, and no other of its rig, has the animations of another rig's file.</summary>
     public void TakeAnimationsOf(byte[] rigJson)
     {

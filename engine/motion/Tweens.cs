@@ -91,9 +91,6 @@ public static partial class Tweens
     public static ValueTween FillTo(this Image image, float amount, float seconds) =>
         Of(image, static o => Wide(o.FillAmount), static (o, v) => o.FillAmount = v.X, Wide(amount), seconds);
 
-    public static ValueTween ValueTo(this Slider slider, float end, float seconds) =>
-        Of(slider, static o => Wide(o.Value), static (o, v) => o.Value = v.X, Wide(end), seconds);
-
     public static ValueTween VolumeTo(this AudioSource source, float end, float seconds) =>
         Of(source, static o => Wide(o.Volume), static (o, v) => o.Volume = v.X, Wide(end), seconds);
 

@@ -36,8 +36,6 @@ public class BattleHPBar : Component
     private Sequence? _change;
     private int? lastHealth;
 
-    public IReadOnlyList<Image> Dividers => dividers;
-
     public void SetupHPBar(int health, int maxHealth)
     {
         originalOutlineColour ??= outline.Color;

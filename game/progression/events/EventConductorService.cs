@@ -65,12 +65,15 @@ public class EventConductorService : IEventConductorService
             EndEvent(_eventSettings);
     }
 
+    /// <summary>Whether the run that begins then is over for the player. The calendar comes round to a run's id again after two years.</summary>
+    public static bool HasEndedSince(IEventSettings? settings, long start) =>
+        settings?.eventSettingsSavedData is { isComplete: true } finished && start <= finished.timeCompletedTimestamp;
+
     private void Start(IEventSettings settings, long start, long end)
     {
         if (settings.eventSettingsSavedData is { isComplete: true } finished)
         {
-            // The calendar comes round to a run's id again after two years.
-            if (start <= finished.timeCompletedTimestamp)
+            if (HasEndedSince(settings, start))
                 return;
             var reset = _actionService.Get<ResetEntitySavedDataStateAction>();
             reset.Initialize(finished);
@@ -90,12 +93,14 @@ public class EventConductorService : IEventConductorService
         EndEventTimerListener?.Cleanup();
         foreach (var settings in _eventService.GetAllEventSettings().Where(settings => settings.isActive).OrderBy(settings => settings.timeRemaining))
         {
-            if (settings.timeRemaining < 1)
+            var saved = settings.eventSettingsSavedData;
+            var length = saved.timeCompletedTimestamp - saved.timeStartedTimestamp;
+            // One that lies far ahead was entered under a wrong clock: it pays now what was reached, and can be played when it really comes.
+            if (settings.timeRemaining < 1 || settings.timeRemaining > 2 * length)
             {
                 EndEvent(settings);
                 continue;
             }
-            var saved = settings.eventSettingsSavedData;
             EndEventTimerListener = new EventTimerListener(
                 _timerService, TimerUtil.ToDateTime(saved.timeStartedTimestamp), TimerUtil.ToDateTime(saved.timeCompletedTimestamp), EndEventsOnTime);
             return;

@@ -109,6 +109,37 @@ public sealed class LiveEventPlayTests : IDisposable
     }
 
     [Fact]
+    public void A_clock_that_ran_a_year_ahead_costs_no_milestone_and_leaves_no_door_that_will_not_open()
+    {
+        foreach (var days in new[] { 364, -364 })
+        {
+            _player.Have(25_200, Glimmers);
+            _player.Wait(1);
+            _player.Host.Part<LocalBackend>().JumpClock(TimeSpan.FromDays(days));
+            _player.Restart();
+            _player.WaitForLoad();
+            _player.SkipGreetings();
+            var medals = Owns("shrd_currency_battle");
+            Press("EventClaim");
+            Press("EventClaimAll");
+            _player.WaitUntil(() => Owns("shrd_currency_battle") > medals, what: "the rewards");
+            _player.SkipGreetings();
+            if (days < 0)
+                break;
+            Press("EventEnter");
+            Sail("EventStart");
+        }
+        Assert.Equal(EventPromptState.None, Find<EventPromptDisplay>().eventPromptState);
+
+        _player.Restart(TimeSpan.FromDays(4));
+        _player.WaitForLoad();
+        _player.SkipGreetings();
+        Press("EventEnter");
+        Sail("EventStart");
+        Assert.Empty(_player.Errors);
+    }
+
+    [Fact]
     public void Scores_go_out_twice_a_minute_and_at_once_when_the_window_is_put_away()
     {
         Assert.Contains("themes/Theme0001/ui/masonry-tile", ShownPictures());

@@ -46,7 +46,9 @@ public class EventPromptDisplay : IdleGameCanvasView
             return EventPromptState.ClaimRewards;
         return resolver.Resolve<IGameEventSchedulerService>().LimitedTimeActivityScheduler switch
         {
-            { CurrentActivityScheduledState: LimitedTimeActivityScheduledState.Active } => EventPromptState.EnterEvent,
+            // A clock that ran ahead may have ended a run whose window is still open.
+            { CurrentActivityScheduledState: LimitedTimeActivityScheduledState.Active, StartDate: var start } =>
+                EventConductorService.HasEndedSince(resolver.FindShownEvent(), TimerUtil.ToTimestamp(start)) ? EventPromptState.None : EventPromptState.EnterEvent,
             { HasActivityScheduled: true, TicksUntilStartDate: <= maximumHoursUntilEventToDisplay * TimeSpan.TicksPerHour } => EventPromptState.FutureEvent,
             _ => EventPromptState.None,
         };

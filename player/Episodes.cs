@@ -11,7 +11,7 @@ public static class Episodes
 {
     private const int FirstDownloaded = 6;
 
-    /// <summary>Seconds of the game; the download is done by other threads, whose time passes much more slowly.</summary>
+    /// <summary>Seconds of the game; the download may have been slowed down.</summary>
     private const double Patience = 1000;
 
     /// <summary>What greets the player in the last episode is left on the screen.</summary>
@@ -60,6 +60,8 @@ public static class Episodes
                 quiet = flows.ActiveFlow is null && PanelManager.Instance.PanelDisplayed is null ? quiet + 1 : 0;
                 PanelManager.Instance.HideAllPanels();
                 flows.ActiveFlow?.GetNonCompositeActiveFlowItem()?.Complete();
+                if (ScreenTurns.Current.HasFlow?.Invoke(Turn.Lesson) == true)
+                    ScreenTurns.Current.EndRow();
             });
         }
     }

@@ -58,7 +58,7 @@ public sealed class ContentDownloads
     private IEnumerable<BundleEntry> Missing => Store?.Catalogue.Bundles.Where(bundle => !Store.IsComplete(bundle)) ?? [];
 
     /// <summary>Asks the source whether its catalogue is another than the known one. What was damaged here since it came counts as missing again.</summary>
-    public Task<bool> FindUpdate(CancellationToken cancel = default) => _host.Outstanding(CompareCatalogues(cancel));
+    public Task<bool> FindUpdate(CancellationToken cancel = default) => _host.InBackground(() => CompareCatalogues(cancel));
 
     /// <summary>Takes over the catalogue that <see cref="FindUpdate"/> found, and removes bundles that it no longer lists.</summary>
     public void Update()
@@ -79,7 +79,7 @@ public sealed class ContentDownloads
     public ContentDownload Start(CancellationToken cancel = default)
     {
         var download = new ContentDownload(MissingBytes);
-        _host.Outstanding(Run(download, cancel)).Forget();
+        Run(download, cancel).Forget();
         return download;
     }
 
@@ -106,7 +106,7 @@ public sealed class ContentDownloads
     private async Task<bool> CompareCatalogues(CancellationToken cancel)
     {
         if (Store is { } store)
-            await Task.Run(() => RemoveDamaged(store), cancel);
+            RemoveDamaged(store);
         using var remote = new MemoryStream();
         await using (var stream = await Source.Open(Catalogue.FileName, cancel))
             await stream.CopyToAsync(remote, cancel);
@@ -123,7 +123,7 @@ public sealed class ContentDownloads
         try
         {
             foreach (var bundle in Missing.ToList())
-                await Task.Run(() => Fetch(bundle, download, cancel), cancel);
+                await _host.InBackground(() => Fetch(bundle, download, cancel));
         }
         catch (Exception failure)
         {
@@ -134,7 +134,7 @@ public sealed class ContentDownloads
         download.End();
     }
 
-    private async Task Fetch(BundleEntry bundle, ContentDownload download, CancellationToken cancel)
+    private async Task<string> Fetch(BundleEntry bundle, ContentDownload download, CancellationToken cancel)
     {
         var path = Store!.PathOf(bundle);
         var start = _host.Clock.RealSeconds - (BytesPerSecond > 0 ? download.DownloadedBytes / BytesPerSecond : 0);
@@ -162,6 +162,7 @@ public sealed class ContentDownloads
             }
         }
         File.Move(part, path, overwrite: true);
+        return path;
     }
 
     private void OpenStore()

@@ -186,7 +186,10 @@ public sealed class GameHost : IDisposable
     /// <summary>Whether a delay ends in just so many seconds. Who moves the clock by hand learns from it that another thread has begun to wait.</summary>
     public bool HasDelay(double seconds) => _mainThread.HasDelay(seconds);
 
-    /// <summary>Tells of work that other threads do: who moves the clock by hand gives it real time instead of running ahead of it.</summary>
+    /// <summary>Has other threads do work that the game waits for. A clock moved by hand stands still until it is done or waits for a <see cref="Delay"/>.</summary>
+    public Task<T> InBackground<T>(Func<Task<T>> work) => Clock is ManualClock ? BackgroundWork.Run(work) : Task.Run(work);
+
+    /// <summary>Tells of work that waits for the world outside: who moves the clock by hand gives it real time instead of running ahead of it.</summary>
     public TTask Outstanding<TTask>(TTask work) where TTask : Task
     {
         Interlocked.Increment(ref _outstanding);
@@ -202,7 +205,7 @@ public sealed class GameHost : IDisposable
         const double pause = 0.005;
         for (var end = Clock.RealSeconds + seconds; seconds > 0 && Clock.RealSeconds < end && !isDone(); seconds -= pause)
         {
-            // A clock moved by hand has its answers waited for where they are delivered.
+            // Under a clock moved by hand the answers are there already.
             if (Clock is not ManualClock)
                 SpinWait.SpinUntil(static () => false, TimeSpan.FromSeconds(pause));
             _mainThread.Pump();

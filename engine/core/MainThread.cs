@@ -4,8 +4,8 @@ namespace Engine;
 internal sealed class MainThread(GameHost host) : SynchronizationContext
 {
     private readonly Lock _lock = new();
-    private readonly List<(double At, TaskCompletionSource Done)> _delays = [];
-    private readonly List<TaskCompletionSource> _ended = [];
+    private readonly List<(double At, TaskCompletionSource Done, BackgroundWork? Waiter)> _delays = [];
+    private readonly List<(TaskCompletionSource Done, BackgroundWork? Waiter)> _ended = [];
     private List<(SendOrPostCallback Call, object? State)> _waiting = [];
     private List<(SendOrPostCallback Call, object? State)> _running = [];
     private bool _isPumping;
@@ -24,15 +24,16 @@ internal sealed class MainThread(GameHost host) : SynchronizationContext
         if (cancel.IsCancellationRequested)
             return Task.FromCanceled(cancel);
         // What waits for it goes on inside the frame that ends it, whatever other threads are doing.
-        var done = new TaskCompletionSource();
+        var (done, waiter) = (new TaskCompletionSource(), BackgroundWork.Current);
         lock (_lock)
-            _delays.Add((host.Clock.RealSeconds + seconds, done));
+            _delays.Add((host.Clock.RealSeconds + seconds, done, waiter));
         if (cancel.CanBeCanceled)
         {
             // Whoever waits again and again with one token must not fill it with what is over.
-            var cancelled = cancel.Register(() => done.TrySetCanceled(cancel));
+            var cancelled = cancel.Register(() => End(done, waiter, cancel));
             done.Task.ContinueWith(_ => cancelled.Dispose(), TaskContinuationOptions.ExecuteSynchronously);
         }
+        waiter?.Rest();
         return done.Task;
     }
 
@@ -66,6 +67,18 @@ internal sealed class MainThread(GameHost host) : SynchronizationContext
         _isPumping = false;
     }
 
+    private static void End(TaskCompletionSource delay, BackgroundWork? waiter, CancellationToken cancel)
+    {
+        if (waiter is not null && !delay.Task.IsCompleted)
+            waiter.GoOn(Ending(delay, cancel));
+        else if (cancel.IsCancellationRequested)
+            delay.TrySetCanceled(cancel);
+        else
+            delay.TrySetResult();
+    }
+
+    private static Action Ending(TaskCompletionSource delay, CancellationToken cancel) => () => End(delay, null, cancel);
+
     private void EndDelays(double now)
     {
         lock (_lock)
@@ -74,14 +87,14 @@ internal sealed class MainThread(GameHost host) : SynchronizationContext
             for (var i = 0; i < _delays.Count; i++)
             {
                 if (_delays[i].At <= now)
-                    _ended.Add(_delays[i].Done);
+                    _ended.Add((_delays[i].Done, _delays[i].Waiter));
                 else if (!_delays[i].Done.Task.IsCompleted)
                     _delays[left++] = _delays[i];
             }
             _delays.RemoveRange(left, _delays.Count - left);
         }
-        foreach (var done in _ended)
-            done.TrySetResult();
+        foreach (var (done, waiter) in _ended)
+            End(done, waiter, CancellationToken.None);
         _ended.Clear();
     }
 }

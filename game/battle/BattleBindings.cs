@@ -49,5 +49,6 @@ public static class BattleSystemBindingSimulationExtensions
             typeof(BattleFlowCompletedAction),
             typeof(GrantBattleRewardStateAction),
             typeof(BattleRequestedAction),
+            typeof(BattleDecidedAction),
             typeof(BattleCompletedAction));
 }

@@ -17,16 +17,21 @@ public class PlayerAttention : RegisteredHolmBehaviour, IInjectable
         _flows = resolver.Resolve<IUIFlowService>();
         _lessons = resolver.Resolve<IFTUEProgressService>();
         ScreenTurns.Current.IsPlayerBusy = IsBusy;
+        ScreenTurns.Current.IsDialogOpen = IsDialogOpen;
     }
 
     protected override void Deinitialise()
     {
         ScreenTurns.Current.IsPlayerBusy -= IsBusy;
+        ScreenTurns.Current.IsDialogOpen -= IsDialogOpen;
         base.Deinitialise();
     }
 
     /// <summary>The last one begun may be over, though another was completed after it: some are passed without ever beginning.</summary>
     private bool IsInLesson => _lessons!.IsFTUEMomentInProgress() && _lessons.IsFTUEMomentInProgress(_lessons.GetFTUEMomentIdToResume());
+
+    private static bool IsDialogOpen() => PanelManager.Exists && PanelManager.Instance.PanelDisplayed is { } panel
+        && PanelManager.Instance.TryGetPanel<HudPanel>()?.IsHUDNavigationPanel(panel) != true;
 
     private bool IsBusy() => _flows!.ActiveFlow is not null || IsInLesson
         || (PanelManager.Exists && PanelManager.Instance.activePanels.Exists(static panel => panel is not HudPanel));

@@ -105,9 +105,6 @@ public sealed class RandomPlayer(Player player, int seed)
 
         // Often the next touch comes while everything still moves from the last one.
         player.Wait(_random.Next(3) == 0 ? 0 : _random.NextDouble() * 3, FrameSeconds);
-        // A download is the work of other threads, which need real time.
-        if (player.Container is null && player.Host.HasOutstandingWork)
-            Thread.Sleep(30);
         Played += player.Host.Clock.RealSeconds - start;
     }
 

@@ -108,10 +108,10 @@ public sealed class LocalBackend : IBackend, IDisposable
         return new LocalStore(path, path == own ? "" : DeviceId.Current + "/");
     }
 
-    private Task<bool> BeginToOpen() => Task.Run(() =>
+    private Task<bool> BeginToOpen() => _host.InBackground(() =>
     {
         _store.Use(Prepare);
-        return true;
+        return Task.FromResult(true);
     });
 
     private void Prepare(LocalStore file)

@@ -58,9 +58,6 @@ public sealed class LocalLine
     internal async Task<T> Deliver<T>(Task<T> work)
     {
         await (Delay > 0 ? _host.Delay(Delay) : _host.NextFrame());
-        // A clock moved by hand does not wait for other threads, so its frames do: everything happens at its time.
-        if (_host.Clock is ManualClock)
-            Task.WaitAny(work);
         return await work;
     }
 
@@ -70,11 +67,11 @@ public sealed class LocalLine
     private Task<T> Begin<T>(Func<T> work)
     {
         Interlocked.Increment(ref _underWay);
-        return Task.Run(() =>
+        return _host.InBackground(() =>
         {
             try
             {
-                return work();
+                return Task.FromResult(work());
             }
             finally
             {

@@ -192,12 +192,70 @@ public sealed class DailyBattleTests : Arena
     }
 
     [Fact]
-    public void A_lost_battle_counts_as_played_but_one_that_the_server_missed_does_not()
+    public void A_lost_battle_counts_as_played_and_one_that_the_server_missed_only_when_it_has_taken_it()
     {
+        Score(0);
+        Assert.Equal((1, 0), (Pvp.NumBattlesPlayed, OwnRow().Score));
+
         Line.Fail("Leaderboards.AddScore", BackendReason.InvalidArgument);
-        Score(3, 0);
+        Score(3);
         Assert.Equal((1, 0), (Pvp.NumBattlesPlayed, OwnRow().Score));
         Assert.Equal(-1, Await(Pvp.QueueAsync).OpponentRank);
+        Score(2);
+        Assert.Equal((3, 5), (Pvp.NumBattlesPlayed, OwnRow().Score));
+    }
+
+    [Theory]
+    [InlineData(false, false, 0)]
+    [InlineData(false, true, 0)]
+    [InlineData(true, true, 0)]
+    [InlineData(true, false, 20)]
+    public void A_battle_counts_once_and_pays_its_crate_when_the_game_ends_over_it(bool isWatched, bool killed, double hoursAway)
+    {
+        BattleResult? result = null;
+        Tower.Resolve<IActionService>().Subscribe<BattleDecidedAction>(action => result = action.Result);
+        Player.OpenHub();
+        Player.FindOpponent();
+        Player.BeginDailyFight();
+        Player.WaitUntil(() => result is not null);
+        if (isWatched)
+            Player.WatchBattle(Player.LongestFrame);
+        Player.Wait(1, 0.1);
+        Player.Host.Run(Tower.Resolve<Plovent.Implementation.SerializationService>().SerializeSavedData);
+
+        Player.Restart(TimeSpan.FromHours(hoursAway), killed);
+        Player.WaitUntil(Player.Shows<RewardPanel>);
+        Player.Restart();
+        Player.WaitForLoad();
+        Player.Wait(1, 0.1);
+        Assert.Equal((1, hoursAway > 0), (Pvp.NumBattlesPlayed, RewardsWait));
+        if (hoursAway == 0)
+            Assert.Equal((result!.NumFightersSurvived, 4), (OwnRow().Score, Player.Matches().CurrentEnergy));
+        Assert.Empty(Player.Errors);
+    }
+
+    [Fact]
+    public void Nothing_of_the_towers_comes_between_the_search_and_its_preview_and_no_dialog_lies_under_the_search()
+    {
+        Player.OpenHub();
+        var actions = Tower.Resolve<IActionService>();
+        Player.Open(nameof(WelcomeBackPanel));
+        Click("PvpDailyBattle");
+        Player.Wait(0.5, 0.1);
+        Assert.False(Player.Shows<DailyBattlePanel>());
+        Player.Back();
+
+        Press("PvpSearch");
+        Click("PvpClaimRewards");
+        Player.WaitFor("PvpPreviewFight");
+        Assert.False(Player.Shows<PvpRewardsPanel>());
+
+        void Click(string button) => Player.Host.Run(() =>
+        {
+            var click = actions.Get<PersistentButtonClickedAction>();
+            click.Initialize(button, "");
+            actions.Dispatch(click);
+        });
     }
 
     [Fact]
@@ -296,12 +354,12 @@ public sealed class DailyBattleTests : Arena
         {
             Player.Host.Run(() =>
             {
+                var result = new BattleResult { Status = standing > 0 ? BattleCompletionStatus.Win : BattleCompletionStatus.Loss, NumFightersSurvived = standing };
+                var decided = actions.Get<BattleDecidedAction>();
+                decided.Initialize(BattleType.DailyPvp, result);
+                actions.Dispatch(decided);
                 var left = actions.Get<BattleContextUnloadedAction>();
-                left.Initialize("DailyBattle_02", BattleType.DailyPvp, new BattleResult
-                {
-                    Status = standing > 0 ? BattleCompletionStatus.Win : BattleCompletionStatus.Loss,
-                    NumFightersSurvived = standing,
-                });
+                left.Initialize("DailyBattle_02", BattleType.DailyPvp, result);
                 actions.Dispatch(left);
             });
             Player.Wait(0.5, 0.1);

@@ -13,7 +13,7 @@ public sealed class SixthEpisodeTests : IDisposable
 {
     private const string Prisms = "shrd_currency_hard";
 
-    /// <summary>Seconds of the game; the download is done by other threads, whose time passes much more slowly.</summary>
+    /// <summary>Seconds of the game.</summary>
     private const double Patience = 1000;
 
     private readonly Player _player = new(start: Player.StartTaught);

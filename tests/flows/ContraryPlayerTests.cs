@@ -30,6 +30,9 @@ public sealed class ContraryPlayerTests
             if (newcomer.Choose() is not { } button)
                 continue;
             var isPointedAt = button.Id == newcomer.Pointed();
+            // Who finds the battle alone, in the pause before its lesson, gets no hand.
+            if (button.Id == "BossBattleButton" && !isPointedAt && !hands.Contains(button.Id))
+                continue;
             var isNew = isPointedAt && hands.Add(button.Id);
             if (isNew && habit == "closes the game")
                 player.Restart();

@@ -35,6 +35,38 @@ public sealed class ScreenTurnsTests : IDisposable
     }
 
     [Fact]
+    public void A_battle_keeps_its_turn_between_two_of_its_screens()
+    {
+        _stage.Run(() => ScreenTurns.Current.Hold(ScreenHolder.Battle, this));
+        Ask("Tower");
+        _stage.Run(() => ScreenTurns.Current.Release(this));
+        Ask("Battle");
+        Assert.Equal("Battle", _stage.Take());
+        Play(1);
+        Assert.Equal("Tower", _stage.Take());
+    }
+
+    [Theory]
+    [InlineData(2, false, "Lesson", "")]
+    [InlineData(3, false, "", "Lesson")]
+    [InlineData(0, true, "", "Lesson")]
+    public void A_lesson_gives_the_tower_back_first_after_a_full_row_or_another_lesson(int row, bool followsLesson, string soon, string later)
+    {
+        _stage.Run(() =>
+        {
+            for (var i = 0; i < row; i++)
+                ScreenTurns.Current.CountInRow();
+            if (followsLesson)
+                ScreenTurns.Current.NoteEndOfLesson();
+        });
+        Ask("Lesson");
+        Play(2);
+        Assert.Equal(soon, _stage.Take());
+        Play(2);
+        Assert.Equal(later, _stage.Take());
+    }
+
+    [Fact]
     public void What_starts_a_cutscene_does_not_wait_for_it()
     {
         _stage.Run(() => ScreenTurns.Current.Hold(ScreenHolder.Cutscene, this));
@@ -75,7 +107,16 @@ public sealed class ScreenTurnsTests : IDisposable
     private void Arm() => _stage.Arm([.. _stage.Turns.Keys.Select(flow =>
         (flow, $$"""{"$type": "PersistentButtonClickedUIFlowTrigger", "buttonId": "{{ButtonOf(flow)}}"}""", """{"$type": "AmbrelEventFlowItemData"}"""))]);
 
-    private static string ButtonOf(string flow) => flow switch { "Tower" => "Footer_Rooms", "Battle" => "Footer_Battle", "Leisure" => "Footer_Store", "AtOnce" => "Footer_Garvans", _ => "Footer_Settings" };
+    private static string ButtonOf(string flow) => flow switch
+    {
+        "Tower" => "Footer_Rooms",
+        "Screen" => "PvpDailyBattle",
+        "Lesson" => "EventEnter",
+        "Battle" => "Footer_Battle",
+        "Leisure" => "Footer_Store",
+        "AtOnce" => "Footer_Garvans",
+        _ => "Footer_Settings",
+    };
 
     private void Ask(params string[] flows)
     {

@@ -1,5 +1,6 @@
 using System.Net;
 using Harrowdell.Networking.Interfaces;
+using Headless;
 using Services;
 using Vessick.Networking;
 
@@ -38,6 +39,7 @@ public class ConnectivityTests : IDisposable
         var start = _game.Host.Clock.RealSeconds;
         foreach (var pause in new[] { 2.5, 5, 10, 120 })
             Pass(pause);
+        Until(() => _events.Count > 0);
         Assert.Equal(["first False"], _events);
         Until(() => _game.Host.HasDelay(120));
         Assert.Equal([0, 0, 2.5, 7.5, 17.5, 137.5], _backend.Pings.Select(at => Math.Round(at - start, 3)));
@@ -72,8 +74,7 @@ public class ConnectivityTests : IDisposable
     [Fact]
     public void ANetworkThatIsBackBeforeTheLastPingHasFailedIsCheckedAtOnce()
     {
-        var slow = new TaskCompletionSource<HttpResponseMessage>();
-        _backend.SlowAnswer = slow.Task;
+        (_backend.Answer, _backend.Seconds) = (HttpStatusCode.ServiceUnavailable, 1);
         Check();
         Until(() => _backend.Pings.Count == 1);
         _backend.HasNetwork = false;
@@ -82,19 +83,15 @@ public class ConnectivityTests : IDisposable
         _game.Host.Step(0);
         Assert.False(_game.Host.Run(() => _monitor.CheckConnection(_monitor)));
 
-        _backend.SlowAnswer = null;
-        slow.SetResult(new HttpResponseMessage(HttpStatusCode.ServiceUnavailable));
+        (_backend.Answer, _backend.Seconds) = (HttpStatusCode.OK, 0);
+        Pass(1);
         Until(() => _monitor.HasConnection);
     }
 
     private void Check() => Assert.True(_game.Host.Run(() => _monitor.CheckConnection(_monitor)));
 
-    /// <summary>Other threads ask the server: the game's clock stands still until they have got so far.</summary>
-    private void Until(Func<bool> condition) => Assert.True(SpinWait.SpinUntil(() =>
-    {
-        _game.Host.Step(0);
-        return condition();
-    }, 30_000));
+    /// <summary>Other threads ask the server, and still every answer comes in its frame.</summary>
+    private void Until(Func<bool> condition) => Assert.True(_game.Host.StepUntil(condition, frames: 3, () => _game.Host.Step(0)));
 
     /// <summary>Lets a pause of just that length go by, once it has begun.</summary>
     private void Pass(double pause)
@@ -112,7 +109,7 @@ public class ConnectivityTests : IDisposable
 
         public HttpStatusCode Answer { get; set; } = HttpStatusCode.OK;
 
-        public Task<HttpResponseMessage>? SlowAnswer { get; set; }
+        public double Seconds { get; set; }
 
         public bool HasNetwork { get; set; } = true;
 
@@ -127,12 +124,13 @@ public class ConnectivityTests : IDisposable
 
         public HttpMessageHandler OpenLine() => this;
 
-        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel)
+        protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel)
         {
             Assert.Equal(Accounts.Session!.AccessToken, request.Headers.Authorization!.Parameter);
             Assert.EndsWith("/modules/ServerUtilityModule/GetServerTimeAsTicks", request.RequestUri!.AbsolutePath);
-            var answer = SlowAnswer ?? Task.FromResult(new HttpResponseMessage(Answer));
+            var answer = new HttpResponseMessage(Answer);
             Pings.Add(host.Clock.RealSeconds);
+            await host.Delay(Seconds, cancel);
             return answer;
         }
 

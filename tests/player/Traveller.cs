@@ -30,9 +30,6 @@ internal sealed class Traveller(Player player)
     private int _clicks;
     private double? _towerSince;
 
-    /// <summary>How long a page of a cutscene is looked at; some turn by themselves.</summary>
-    public double ReadingSeconds { get; set; }
-
     public List<Row> Diary { get; } = [];
 
     /// <summary>When each sight came for the first time: the seconds since the game's start, and the clicks before it.</summary>
@@ -174,14 +171,10 @@ internal sealed class Traveller(Player player)
         {
             Assert.True(glances < 3000, $"The tower does not come back.\n{this}\n{player.Look()}");
             var before = _showing;
-            if (before.Exists(IsCutscene))
-                player.Wait(ReadingSeconds, Glance);
             var sights = Look();
             peace = sights.Count == 0 && player.Host.Run(() => IsTowerFree() && !ScreenTurns.Current.IsRowFull) ? peace + 1 : 0;
             if (sights.Count == 0 || sights.Contains(Advert) || !sights.SequenceEqual(before))
                 unanswered = 0;
-            else if (sights.Contains(nameof(LoadingPanel)) && player.Host.HasOutstandingWork)
-                player.Host.StepUntil(() => !player.Host.HasOutstandingWork, 1, () => player.Step());
             else if (_newcomer.Answer() is { } answer)
                 Tap(answer);
             else if (++unanswered % 12 == 0)

@@ -8,11 +8,13 @@ namespace Tests.Headless;
 /// <summary>From the first question to the last floor, with every lesson and every cutscene.</summary>
 public sealed class WholeRoadTests : IDisposable
 {
-    /// <summary>What a first start lacks, what a tower without goals or battles lacks, the way through the download, and rooms that change places in their list.</summary>
+    /// <summary>What a first start lacks, what a tower without goals, crates or battles lacks, and the way through the download.</summary>
     private static readonly string[] HarmlessWarnings =
     [
-        "file doesn't exist", "FTUE", "Cannot load Moment Statuses", "has a view length of 0", "No key with value",
-        "Aborting Dispatch of LoadCompleteAction", "is initializing twice", "updating existing button subscription",
+        "file doesn't exist", "Cannot load 'Started' FTUE ID", "Cannot load 'Completed' FTUE ID", "Cannot load Moment Statuses",
+        "FTUE ProgressSystem load was unsuccessful", "No last saved version of the FTUE System",
+        "has a view length of 0", "No key with value",
+        "Aborting Dispatch of LoadCompleteAction", "is initializing twice",
     ];
 
     private readonly Player _player = new() { SeesStory = true, LowestKept = LogLevel.Warning };
@@ -65,9 +67,7 @@ public sealed class WholeRoadTests : IDisposable
 
     private void LightTheFirstLamp()
     {
-        _me.ReadingSeconds = 2;
         _me.Do("AgreeButton", "DeclineButton");
-        _me.ReadingSeconds = 0;
         var (consent, purchase, collect) = (_me.FirstSeen["AnalyticsPermissionPanel"],
             _me.FirstSeen[Traveller.Hand + "GeneratorBuyButton_mg_stage001_gen01"], _me.FirstSeen[Traveller.Hand + "GeneratorCollectButton_mg_stage001_gen01"]);
         Assert.InRange(purchase.Seconds - consent.Seconds, 0, 10);
@@ -126,6 +126,7 @@ public sealed class WholeRoadTests : IDisposable
     private void NothingCollided()
     {
         Assert.DoesNotContain(_me.Diary, static row => row.Longest > 3);
+        Assert.DoesNotContain(_me.Diary, static row => row.Sights.Contains(Traveller.Hand + "Footer_Rooms") && row.Sights.Contains(Traveller.Hand + "BossBattleButton"));
         Assert.DoesNotContain(_me.Diary.SelectMany(static row => row.Together), static sights => sights.Exists(Traveller.IsCutscene) || sights.Count(Traveller.ComesUnasked) > 1);
     }
 

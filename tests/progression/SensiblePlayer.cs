@@ -42,9 +42,7 @@ public sealed class SensiblePlayer : IDisposable
     public SensiblePlayer(int luck = 1, Habits habits = Habits.None)
     {
         _habits = habits;
-        // Who has not got on for two days stops spending every Cog on copies.
-        _store = new StoreVisits(
-            _tower, () => habits.HasFlag(Habits.Squanders) && Passed - _progressAt < 48 * Hour, card => card.IsBattleWeapon() || IsAskedFor(card) || WorksHere(card));
+        _store = new StoreVisits(_tower, habits.HasFlag(Habits.Squanders), card => card.IsBattleWeapon() || IsAskedFor(card) || WorksHere(card));
         _tower.Run(() =>
         {
             ((RepeatableRandom)Get<IRandomService>()).ChangeLuck(luck);

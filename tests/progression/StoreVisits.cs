@@ -5,15 +5,13 @@ using Vessick.Presentation;
 namespace Tests.Progression;
 
 /// <summary>What a simulated player does in the stores and with the trader. It never pays money, not even play money.</summary>
-internal sealed class StoreVisits(Tower tower, Func<bool> isSquandering, Func<IUpgradeableCurrency, bool> isWanted)
+internal sealed class StoreVisits(Tower tower, bool squanders, Func<IUpgradeableCurrency, bool> isWanted)
 {
     private const string Cogs = "mg_currency_soft";
     private const string Prisms = "shrd_currency_hard";
 
     private readonly Dictionary<string, (UpgradeableCurrencyPoolManager Deck, PurchaseableUpgradeableCurrencySavedData Hand)> _shops = [];
     private readonly ShardCostCalculator _prices = tower.Run(static () => Data<ShardCostCalculator>("CardPrices"));
-
-    private bool Squanders => isSquandering();
 
     private int Episode => tower.Content.currentStageIndex + 1;
 
@@ -34,7 +32,7 @@ internal sealed class StoreVisits(Tower tower, Func<bool> isSquandering, Func<IU
     private string? TurnHourglass()
     {
         var rooms = tower.Stage.generatorEntities;
-        if (!(Squanders ? rooms.Any(static room => room.IsAutomated()) : rooms.All(static room => room.IsAutomated()))
+        if (!(squanders ? rooms.Any(static room => room.IsAutomated()) : rooms.All(static room => room.IsAutomated()))
             || Array.Find(tower.Container.ResolveAll<ITimeSkipCurrency>(), static glass => glass.Get() >= 1) is not { } hourglass)
             return null;
         var end = tower.Timers.gameTimestamp + (long)(hourglass.timeSkipCurrencyData.secondsToSkip * 1000);
@@ -50,7 +48,7 @@ internal sealed class StoreVisits(Tower tower, Func<bool> isSquandering, Func<IU
             return null;
         var isGoal = tower.Stage.activeGoals.Any(static goal => goal is MakeAnyTradeGoal or MakeTradeTypeGoal && !goal.canClaim);
         var isGood = tower.Container.Resolve<ICurrency>(trade.outputCurrencyAmount.currencyId) is IUpgradeableCurrency card && IsWorth(card, trade.inputCurrencyAmount.currencyAmount);
-        if (trade.IsValid() && (Squanders || isGoal || isGood) && trade.MakeTrade())
+        if (trade.IsValid() && (squanders || isGoal || isGood) && trade.MakeTrade())
             return "traded " + trade.instanceId;
         trade.DeclineTrade();
         return null;
@@ -74,7 +72,7 @@ internal sealed class StoreVisits(Tower tower, Func<bool> isSquandering, Func<IU
         foreach (var card in open.Hand.LastActiveUpgradeableCurrencyIds.Select(tower.Container.Resolve<IUpgradeableCurrency>))
         {
             var price = _prices.GetCost(card, open.Hand.GetPurchaseCount(card.instanceId));
-            if (price > tower.Amount(Cogs) || !(Squanders || IsWorth(card, price)))
+            if (price > tower.Amount(Cogs) || !(squanders || IsWorth(card, price)))
                 continue;
             open.Hand.CountPurchase(card.instanceId);
             card.Add(1, "", "", "", "");
@@ -92,7 +90,7 @@ internal sealed class StoreVisits(Tower tower, Func<bool> isSquandering, Func<IU
     private string? BuyCrate()
     {
         var cheapest = Data<GachaStoreData>("Crates").purchaseableGachaDatas[0];
-        if (!Squanders || tower.Amount(Prisms) < cheapest.hardCurrencyPrice)
+        if (!squanders || tower.Amount(Prisms) < cheapest.hardCurrencyPrice)
             return null;
         foreach (var payout in tower.Container.Resolve<IRewardService>().CalculateRewards([cheapest.purchaseableGachaId], tower.Container.Resolve<IRandomService>().GetRandomSeed()))
             tower.Grant(payout.currencyId, payout.currencyAmount);

@@ -24,5 +24,5 @@ public class DailyBattleScheduleStateChangeAction : DailyBattleAction
 
 public class DailyBattleOpponentFoundAction : DailyBattleAction;
 
-/// <summary>The server has taken a battle's score, some time after the player left it.</summary>
+/// <summary>The server has taken a battle's score.</summary>
 public class DailyBattleCountedAction : DailyBattleAction;

@@ -13,6 +13,7 @@ public class PvpSaveData : BaseSavedData
     [Stored] private int numWins;
     [Stored] private string dailyBattleLeaderboardId = "";
     [Stored] private string dailyBattleLeaderboardRewardId = "";
+    [Stored] private UnpostedBattle[] unpostedBattles = [];
     [Stored, WaitStart] private long lastPvpAdOffer;
 
     public PvpSaveData() { }
@@ -25,6 +26,9 @@ public class PvpSaveData : BaseSavedData
     public int NumWins => numWins;
     public string LeaderboardId => dailyBattleLeaderboardId;
     public string LeaderboardRewardId => dailyBattleLeaderboardRewardId;
+
+    /// <summary>The oldest of the day's battles that the leaderboard has not taken.</summary>
+    public UnpostedBattle? NextToPost => unpostedBattles.FirstOrDefault();
 
     /// <summary>Whether the day pays something, now or when it is over.</summary>
     public bool HasEarnedRewards => endDate != default && numBattlesPlayed > 0 && timerService.systemTime < endDate.AddDays(saveDataHoldTimeInDays);
@@ -42,7 +46,7 @@ public class PvpSaveData : BaseSavedData
     public void SetDay(string activityId, DateTime end, string leaderboardId, string leaderboardRewardId)
     {
         if (end != endDate)
-            numBattlesPlayed = numWins = 0;
+            (numBattlesPlayed, numWins, unpostedBattles) = (0, 0, []);
         (dailyBattleActivityId, endDate, dailyBattleLeaderboardId) = (activityId, end, leaderboardId);
         SetLeaderboardRewardId(leaderboardRewardId);
     }
@@ -53,12 +57,24 @@ public class PvpSaveData : BaseSavedData
         Save();
     }
 
-    public void CountBattle(bool isWon)
+    public void Keep(UnpostedBattle battle)
+    {
+        unpostedBattles = [.. unpostedBattles, battle];
+        Save();
+    }
+
+    public void Drop(UnpostedBattle battle)
+    {
+        unpostedBattles = Array.FindAll(unpostedBattles, kept => kept != battle);
+        Save();
+    }
+
+    public void CountBattle(UnpostedBattle battle)
     {
         numBattlesPlayed++;
-        if (isWon)
+        if (battle.isWon)
             numWins++;
-        Save();
+        Drop(battle);
     }
 
     public void SetLastPvpAdTime()
@@ -75,4 +91,13 @@ public class PvpSaveData : BaseSavedData
     }
 
     private long SecondsSinceLastAd => (timerService.gameTimestamp - lastPvpAdOffer) / 1000;
+}
+
+/// <summary>What a battle brings to the leaderboard.</summary>
+[Record]
+public class UnpostedBattle
+{
+    [Stored] public bool isWon;
+    [Stored] public int score;
+    [Stored] public string team = "";
 }

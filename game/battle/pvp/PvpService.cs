@@ -13,12 +13,17 @@ public class PvpService : IPvpService
     private IBattleSystemDatabase _battleSystemDatabase = null!;
     private IDailyBattleSchedulerService _battleSchedulerService = null!;
     private IPvpMatchmaker _pvpMatchmaker = null!;
+    private SerializationService _serializationService = null!;
     private PvpSaveData? _saveData;
 
     /// <summary>The day that was announced while the rewards of an earlier one wait.</summary>
     private PendingPvpSchedule? _pendingSchedule;
 
+    /// <summary>The battle that is being watched: it may still outlast its day.</summary>
+    private UnpostedBattle? _inReplay;
+
     private Task _claim = Task.CompletedTask;
+    private Task _posting = Task.CompletedTask;
 
     /// <summary>A day is also over when the server has announced the next, whatever the device's clock says.</summary>
     public bool HasPendingRewards => _saveData is { HasEarnedRewards: true } day && (day.HasPendingRewards || _pendingSchedule?.End > day.EndDate);
@@ -32,11 +37,14 @@ public class PvpService : IPvpService
         _battleSystemDatabase = resolver.Resolve<IBattleSystemDatabase>();
         _battleSchedulerService = resolver.Resolve<IDailyBattleSchedulerService>();
         _pvpMatchmaker = resolver.Resolve<IPvpMatchmaker>();
+        _serializationService = resolver.Resolve<SerializationService>();
         resolver.Resolve<LoadCustomSaveDataLoadPhaseHandler>().RegisterService(this);
     }
 
     public void Initialize(Action<IService>? callback = null)
     {
+        _actionService.Subscribe<BattleDecidedAction>(OnBattleDecided);
+        _actionService.Subscribe<BattleCompletedAction>(OnBattleCompleted);
         _actionService.Subscribe<BattleContextUnloadedAction>(OnBattleContextUnloaded);
         _actionService.Subscribe<DailyBattleScheduledAction>(OnDailyBattleScheduled);
         _actionService.Subscribe<AdWatchRewardedAction>(OnAdWatchRewarded);
@@ -45,6 +53,8 @@ public class PvpService : IPvpService
 
     public void Cleanup()
     {
+        _actionService.Unsubscribe<BattleDecidedAction>(OnBattleDecided);
+        _actionService.Unsubscribe<BattleCompletedAction>(OnBattleCompleted);
         _actionService.Unsubscribe<BattleContextUnloadedAction>(OnBattleContextUnloaded);
         _actionService.Unsubscribe<DailyBattleScheduledAction>(OnDailyBattleScheduled);
         _actionService.Unsubscribe<AdWatchRewardedAction>(OnAdWatchRewarded);
@@ -68,6 +78,7 @@ public class PvpService : IPvpService
             throw new NullReferenceException("Unable to find fallback daily battle data with id " + today.ScheduledActivityId);
         // Rewards may have lapsed since the day was announced.
         SetUpPendingDay();
+        PostScores();
 
         var found = await _pvpMatchmaker.GetOpponentsAsync(today.LeaderboardId, template, _saveData!.NumWins);
         return new PvpMatchData(found.OpponentName, found.OpponentRank, found.Avatar, new BattleData(template, found.OpponentFighters, found.MainOpponentIndex));
@@ -150,6 +161,7 @@ public class PvpService : IPvpService
     {
         _pendingSchedule = new PendingPvpSchedule(action.DailyBattleId, Scheduler.EndDate);
         SetUpPendingDay();
+        PostScores();
     }
 
     private void SetUpPendingDay()
@@ -167,26 +179,62 @@ public class PvpService : IPvpService
             _saveData.SetLeaderboardRewardId(_battleSchedulerService.GetLeaderboardRewardId());
     }
 
-    private void OnBattleContextUnloaded(BattleContextUnloadedAction action)
+    /// <summary>From here on the outcome stands: closing the game neither loses a win nor takes back a defeat.</summary>
+    private void OnBattleDecided(BattleDecidedAction action)
     {
-        // A result that stayed on the screen overnight must not open the next day's leaderboard.
-        if (action is { BattleType: BattleType.DailyPvp, BattleResult.Status: BattleCompletionStatus.Win or BattleCompletionStatus.Loss } && !HasPendingRewards)
-            PostScore(action.BattleResult).Forget();
+        if (action is not { BattleType: BattleType.DailyPvp, Result: { Status: BattleCompletionStatus.Win or BattleCompletionStatus.Loss } result })
+            return;
+        _saveData?.Keep(_inReplay = new UnpostedBattle
+        {
+            isWon = result.Status == BattleCompletionStatus.Win,
+            score = result.NumFightersSurvived,
+            team = TeamSnapshot.Write(result.PlayerFighterMetaDatas),
+        });
     }
 
-    private async Task PostScore(BattleResult result)
+    private void OnBattleCompleted(BattleCompletedAction action)
     {
-        if (Scheduler.LeaderboardId is not { Length: > 0 } leaderboardId)
+        if (action.Result.Status == BattleCompletionStatus.PvpExpired && _inReplay is { } expired)
+            _saveData?.Drop(expired);
+        EndReplay();
+    }
+
+    private void OnBattleContextUnloaded(BattleContextUnloadedAction action) => EndReplay();
+
+    private void EndReplay()
+    {
+        _inReplay = null;
+        PostScores();
+    }
+
+    private void PostScores()
+    {
+        if (_posting.IsCompleted)
+            (_posting = PostOneByOne()).Forget();
+    }
+
+    /// <summary>What the server does not take is kept for the next battle, search or start, but never for another day's leaderboard.</summary>
+    private async Task PostOneByOne()
+    {
+        while (_saveData is { NextToPost: { } battle } day && battle != _inReplay && !HasPendingRewards
+            && Scheduler.CurrentActivityScheduledState == LimitedTimeActivityScheduledState.Active && Scheduler.EndDate == day.EndDate)
         {
-            Log.Error("Completed a Daily PvP Battle but was unable to find a valid Leaderboard Id. Not posting a score.");
-            return;
+            if (Scheduler.LeaderboardId is not { Length: > 0 } leaderboardId)
+            {
+                Log.Error("Completed a Daily PvP Battle but was unable to find a valid Leaderboard Id. Not posting a score.");
+                day.Drop(battle);
+                return;
+            }
+            var end = day.EndDate;
+            var team = new Dictionary<string, string> { [FighterMetadata.SaveKeyId] = battle.team };
+            // The record is read anew with every tower that is loaded meanwhile.
+            if (!await _leaderboardFactory.Instance.PostUserScore(leaderboardId, battle.score, team) || _saveData?.EndDate != end || _saveData.NextToPost is not { } posted)
+                return;
+            _saveData.CountBattle(posted);
+            // At once, or a crash would post it a second time.
+            _serializationService.TrySerializeSavedData();
+            _actionService.Dispatch<DailyBattleCountedAction>();
         }
-        var end = _saveData?.EndDate;
-        var team = new Dictionary<string, string> { [FighterMetadata.SaveKeyId] = TeamSnapshot.Write(result.PlayerFighterMetaDatas) };
-        if (!await _leaderboardFactory.Instance.PostUserScore(leaderboardId, result.NumFightersSurvived, team) || _saveData is null || _saveData.EndDate != end)
-            return;
-        _saveData.CountBattle(result.Status == BattleCompletionStatus.Win);
-        _actionService.Dispatch<DailyBattleCountedAction>();
     }
 
     private void OnAdWatchRewarded(AdWatchRewardedAction action)

@@ -47,6 +47,16 @@ public class BattleContextLoadedAction : BaseAction
     }
 }
 
+/// <summary>A battle is decided, and its replay begins.</summary>
+public class BattleDecidedAction : BaseAction
+{
+    public BattleType BattleType { get; private set; }
+    public BattleResult Result { get; private set; } = null!;
+
+    public void Initialize(BattleType battleType, BattleResult result) => (BattleType, Result) = (battleType, result);
+    public override void ResetAction() => (BattleType, Result) = (BattleType.None, null!);
+}
+
 /// <summary>The replay of a battle has ended.</summary>
 public class BattleCompletedAction : BaseAction
 {

@@ -47,6 +47,7 @@ public class BattleProgressService : IBattleProgressService
         _actionService = resolver.Resolve<IActionService>();
         _database = resolver.Resolve<IBattleSystemDatabase>();
         _subscriptions.Add<BattleRequestedAction>(_actionService, OnBattleRequested);
+        _subscriptions.Add<BattleDecidedAction>(_actionService, OnBattleDecided);
         _subscriptions.Add<BattleCompletedAction>(_actionService, OnBattleCompleted);
         _subscriptions.Add<GrantBattleRewardStateAction>(_actionService, OnBattleRewardGranted);
         _subscriptions.Add<RewardGrantedAction>(_actionService, OnRewardGranted);
@@ -98,9 +99,18 @@ public class BattleProgressService : IBattleProgressService
         SetLastSeenBattleData(action.BattleData);
     }
 
+    /// <summary>A daily battle cannot be fought again: its outcome stands, whether it is watched to the end or not.</summary>
+    private void OnBattleDecided(BattleDecidedAction action)
+    {
+        if (action.BattleType == BattleType.DailyPvp)
+            Owe(action.Result.RewardId is { Length: > 0 } rewardId ? rewardId : null);
+    }
+
     private void OnBattleCompleted(BattleCompletedAction action)
     {
-        if (LastSeenBattleType is BattleType.Mini or BattleType.DailyPvp
+        if (action.Result.Status == BattleCompletionStatus.PvpExpired)
+            Owe(null);
+        else if (LastSeenBattleType == BattleType.Mini
             && action.Result is { Status: BattleCompletionStatus.Win or BattleCompletionStatus.Loss, RewardId: { Length: > 0 } rewardId })
             Owe(rewardId);
         if (IsBlockingMiniBattle && !string.IsNullOrEmpty(action.Result.RewardId))

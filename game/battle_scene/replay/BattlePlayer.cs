@@ -55,7 +55,11 @@ public class BattlePlayer : Component, IInjectable
         roundIndex = actionIndex = 0;
         fighterGrid.HandleStartBattle();
         _battleResult = result;
-        AudioManager.BGM.Play(_resolver.Resolve<IBattleProgressService>().LastSeenBattleType == BattleType.Boss ? BGMBossBattleKey : BGMBattleKey, 1);
+        var battleType = _resolver.Resolve<IBattleProgressService>().LastSeenBattleType;
+        var decided = _actionService.Get<BattleDecidedAction>();
+        decided.Initialize(battleType, result);
+        _actionService.Dispatch(decided);
+        AudioManager.BGM.Play(battleType == BattleType.Boss ? BGMBossBattleKey : BGMBattleKey, 1);
         StepBattle();
     }
 

@@ -66,6 +66,20 @@ namespace Vessick.Presentation
         public bool ShouldTrigger() => _content?.currentStage?.activeGoals.Any(goal => goal?.goalData.id == goalId) == true;
     }
 
+    /// <summary>Holds from a goal's claim to the end of its episode.</summary>
+    [Record]
+    public class IsGoalClaimedTriggerCondition : IIdleGameTriggerCondition
+    {
+        [Stored, GuidReference(typeof(IGoalData))] private string goalId = "";
+
+        private IContent? _content;
+
+        public void Inject(IResolver resolver) => _content = resolver.CurrentContent();
+
+        public bool ShouldTrigger() => _content?.currentStage is { } stage
+            && stage.stageData.goalDataSequences.Zip(stage.stageSavedData.activeGoalIndices).Any(slot => slot.First.goalIds.Take(slot.Second).Contains(goalId));
+    }
+
     /// <summary>Never holds: it switches a trigger off.</summary>
     [Record]
     public class DebugSkipFTUETriggerCondition : ITriggerCondition

@@ -23,5 +23,11 @@ public class CompleteFTUEFlowItemData : MomentFlowItemData<CompleteFTUEFlowItem>
 
 public class CompleteFTUEFlowItem : InstantFlowItem<CompleteFTUEFlowItemData>
 {
-    protected override void Act() => Resolver.Resolve<IFTUEProgressService>().CompleteFTUEMoment(Data.MomentId);
+    protected override void Act()
+    {
+        var lessons = Resolver.Resolve<IFTUEProgressService>();
+        if (lessons.IsFTUEMomentInProgress(Data.MomentId))
+            ScreenTurns.Current.NoteEndOfLesson();
+        lessons.CompleteFTUEMoment(Data.MomentId);
+    }
 }

@@ -55,10 +55,16 @@ public class NewGarvanObtainedUIFlowTrigger : CardObtainedFlowTrigger
         base.Cleanup();
     }
 
+    protected override void Listen()
+    {
+        base.Listen();
+        ListenTo<AsyncLoadCompleteAction>(OnAsyncLoadComplete, Resolver.Resolve<IStartup>());
+    }
+
     protected override void OnAction(CurrencyObtainedAction action)
     {
         if (ShouldTrigger(action))
-            CharacterIntroController.Instance.WhenThereIsTime(() => Fire(), mustWait: () => IsLessonDue || !ScreenTurns.Current.MayIntroduce);
+            FireWhenThereIsTime();
     }
 
     protected override bool ShouldTrigger(IUpgradeableCurrency card)
@@ -75,6 +81,16 @@ public class NewGarvanObtainedUIFlowTrigger : CardObtainedFlowTrigger
     }
 
     private bool IsLessonDue => Content.IsOnStage(stageId) && !Resolver.Resolve<IFTUEProgressService>().CheckIfFTUEMomentCompleted(afterFtueId);
+
+    private void FireWhenThereIsTime() =>
+        CharacterIntroController.Instance.WhenThereIsTime(() => Fire(), mustWait: () => IsLessonDue || !ScreenTurns.Current.MayIntroduce);
+
+    private void OnAsyncLoadComplete(AsyncLoadCompleteAction action)
+    {
+        foreach (var id in CharacterIntroController.PutOff.ToArray())
+            if (FindFighter(id) is { } card && ShouldTrigger(card))
+                FireWhenThereIsTime();
+    }
 
     private IUpgradeableCurrency? FindFighter(string? id)
     {
@@ -105,7 +121,7 @@ public class NewDecorObtainedUIFlowTrigger : PlacedCardObtainedFlowTrigger
 [Record]
 public class NewMonsterStartedUIFlowTrigger : GameFlowTrigger<BuyGeneratorStateAction>
 {
-    /// <summary>What the player had when the content was loaded.</summary>
+    /// <summary>What the player had when the content was loaded. A room that was put off is introduced when it is bought again.</summary>
     private HashSet<IUpgradeableCurrency> _monstersAlreadySeen = [];
 
     public override bool ShouldTrigger(BuyGeneratorStateAction action)
@@ -141,5 +157,6 @@ public class NewMonsterStartedUIFlowTrigger : GameFlowTrigger<BuyGeneratorStateA
     }
 
     private void PrepareListOfSeenMonsters(IResolver resolver) =>
-        _monstersAlreadySeen = [.. resolver.ResolveAll<IUpgradeableCurrency>().Where(static card => card is { IsGenerator: true, obtained: true })];
+        _monstersAlreadySeen = [.. resolver.ResolveAll<IUpgradeableCurrency>()
+            .Where(static card => card is { IsGenerator: true, obtained: true } && !CharacterIntroController.PutOff.Contains(card.instanceId))];
 }

@@ -52,6 +52,15 @@ public class FlowQueue : IFlowQueue
         return (_running as Flow)?.Data == flow;
     }
 
+    /// <summary>The same for any flow with that turn.</summary>
+    public bool Holds(Turn turn)
+    {
+        foreach (var queued in _waiting)
+            if ((queued as Flow)?.Data?.Turn == turn)
+                return true;
+        return (_running as Flow)?.Data?.Turn == turn;
+    }
+
     public ICompositeFlowItem? Peek() => _running;
 
     public void Cleanup()

@@ -14,7 +14,13 @@ public enum Turn
     /// <summary>Waits for the end of a battle. Its steps that show something also wait for a load and a cutscene.</summary>
     Tower,
 
-    /// <summary>The same, but also in a battle: the battle's own steps, its lesson, and what its buttons open.</summary>
+    /// <summary>The same, and it waits for open dialogs: its screen does not queue, and would lie over them.</summary>
+    Screen,
+
+    /// <summary>The same as the tower's, but after a full row or another lesson the player first gets the tower back.</summary>
+    Lesson,
+
+    /// <summary>Like the tower's, but also in a battle: the battle's own steps, its lesson, and what its buttons open.</summary>
     Battle,
 
     /// <summary>What nobody asked for, an offer or the rating: it waits for everything, also across a load, until the player has only the tower.</summary>
@@ -44,6 +50,10 @@ public sealed class ScreenTurns
     private float _quietSeconds;
     private float _promisedSeconds;
     private int _row;
+    private bool _followsLesson;
+
+    /// <summary>A battle's screens follow one another: it is over when a frame ends without any, and none of its flows is left.</summary>
+    private bool _isBattleOn;
 
     public ScreenTurns() => GameHost.Current.During(FrameStage.LateUpdate, Update);
 
@@ -54,6 +64,12 @@ public sealed class ScreenTurns
 
     /// <summary>Whether a lesson, a flow or a panel has the player's eye; the game's flows answer while they are armed.</summary>
     public Func<bool>? IsPlayerBusy { get; set; }
+
+    /// <summary>Whether a dialog is open; the screens of the footer are none.</summary>
+    public Func<bool>? IsDialogOpen { get; set; }
+
+    /// <summary>Whether a flow with that turn runs or waits.</summary>
+    public Func<Turn, bool>? HasFlow { get; set; }
 
     /// <summary>Whether a panel, a hand, a pan or an effect may begin. A cutscene that waits for the end of a battle does not hold that battle up.</summary>
     public bool MayShow => !IsHeldBy(ScreenHolder.Load) && (!IsHeldBy(ScreenHolder.Cutscene) || IsHeldBy(ScreenHolder.Battle));
@@ -70,7 +86,16 @@ public sealed class ScreenTurns
     /// <summary>A cutscene has begun, or a flow presents a panel or an offer.</summary>
     public void CountInRow() => (_row, _quietSeconds) = (_row + 1, 0);
 
-    public void Hold(ScreenHolder holder, object owner) => _holds[owner] = holder;
+    public void NoteEndOfLesson() => (_followsLesson, _quietSeconds) = (true, 0);
+
+    /// <summary>The player has had the tower again. An offer takes its breath anew: whoever waited to be taught or introduced comes first.</summary>
+    public void EndRow() => (_row, _followsLesson, _quietSeconds) = (0, false, 0);
+
+    public void Hold(ScreenHolder holder, object owner)
+    {
+        _holds[owner] = holder;
+        _isBattleOn |= holder == ScreenHolder.Battle;
+    }
 
     public void Release(object owner) => _holds.Remove(owner);
 
@@ -79,8 +104,10 @@ public sealed class ScreenTurns
     /// <summary>Whether a flow may begin.</summary>
     public bool HasCome(Turn turn) => turn switch
     {
-        Turn.Tower => !IsHeldBy(ScreenHolder.Battle),
-        Turn.AtOnce => _holds.Count == 0,
+        Turn.Tower => !_isBattleOn,
+        Turn.Screen => !_isBattleOn && IsDialogOpen?.Invoke() != true,
+        Turn.Lesson => !_isBattleOn && !IsRowFull && !_followsLesson,
+        Turn.AtOnce => !_isBattleOn && _holds.Count == 0,
         Turn.Leisure => _quietSeconds >= BreathSeconds && _promisedSeconds <= 0 && MayIntroduce,
         _ => true,
     };
@@ -101,6 +128,7 @@ public sealed class ScreenTurns
 
     private void Update()
     {
+        _isBattleOn = _isBattleOn && (IsHeldBy(ScreenHolder.Battle) || HasFlow?.Invoke(Turn.Battle) == true);
         while (_waiting.Count > 0 && MayShow)
         {
             var show = _waiting[0];
@@ -111,9 +139,8 @@ public sealed class ScreenTurns
         {
             _quietSeconds += GameTime.UnscaledDelta;
             _promisedSeconds = Math.Max(0, _promisedSeconds - GameTime.UnscaledDelta);
-            // An offer then takes its breath anew: whoever waited to be introduced comes first.
-            if (_row > 0 && _quietSeconds >= SecondsBetweenRows)
-                (_row, _quietSeconds) = (0, 0);
+            if ((_row > 0 || _followsLesson) && _quietSeconds >= SecondsBetweenRows)
+                EndRow();
         }
         else
         {

@@ -17,6 +17,7 @@ public class UIFlowSystem
         _triggerContainer.Triggered += OnTriggered;
         _flowContainer = new FlowContainer(database.Flows);
         _turns.Ticked += _flowQueue.StartNext;
+        _turns.HasFlow = _flowQueue.Holds;
     }
 
     public ICompositeFlowItem? ActiveFlow => _flowQueue.Peek();
@@ -52,6 +53,7 @@ public class UIFlowSystem
     public void Cleanup()
     {
         _turns.Ticked -= _flowQueue.StartNext;
+        _turns.HasFlow -= _flowQueue.Holds;
         foreach (var container in _triggerDataContainers.Values)
             container.Cleanup();
         _triggerDataContainers.Clear();

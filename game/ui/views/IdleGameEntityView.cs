@@ -90,9 +90,11 @@ public abstract class IdleGameEntityGroup<TEntity, TEntityView> : IdleGameCanvas
         if (views.Length == 0)
             Log.Warning($"{Object.Name}'s {GetType()} has a view length of 0 and will be hidden from view.");
         var loaded = 0;
+        // All first: a view may still show what another is about to, and hold the ids of its buttons.
+        foreach (var view in views)
+            view.Cleanup();
         for (var i = 0; i < views.Length; i++)
         {
-            views[i].Cleanup();
             views[i].Initialize(entities[i].instanceId, null, _ =>
             {
                 loaded++;

@@ -18,6 +18,23 @@ public class GameHostTests
     }
 
     [Fact]
+    public void Work_of_other_threads_takes_the_same_frames_however_slow_they_are()
+    {
+        using var host = new GameHost();
+        var work = host.Run(() => host.InBackground(async () =>
+        {
+            Thread.Sleep(20);
+            await host.Delay(1);
+            Thread.Sleep(20);
+            return host.FrameCount;
+        }));
+        host.Step(0.5);
+        Assert.False(work.IsCompleted);
+        host.Step(0.5);
+        Assert.True(work.IsCompletedSuccessfully);
+    }
+
+    [Fact]
     public void A_frame_runs_its_stages_in_order_after_finished_work()
     {
         foreach (var stage in Enum.GetValues<FrameStage>().Reverse())

@@ -1,6 +1,8 @@
+using Headless;
 using Marrowby.UI;
 using Plovent.Framework;
 using Plovent.IoC;
+using Tests.Headless;
 using Tests.Screens.Main;
 using Vessick.DependencyInjection;
 using Vessick.Presentation;
@@ -33,6 +35,19 @@ public sealed class IntroductionTests
         player.WaitFor("New room!", 5);
         player.Wait(1);
         Assert.NotNull(player.Look().Find("Wig Loft"));
+        Assert.Empty(player.Errors);
+    }
+
+    [Fact]
+    public void Who_still_waits_at_moving_up_is_introduced_in_the_next_episode()
+    {
+        using var tower = new PlayedTower(introduces: true);
+        var player = tower.Player;
+        player.Tap("GeneratorBuyButton_mg_stage001_gen01");
+        player.Host.Run(tower.Find<GameStartup>().SwitchStage);
+        player.WaitUntil(player.Shows<NextEpisodePanel>);
+        player.SkipGreetings();
+        player.WaitFor("Mara Quill", 10);
         Assert.Empty(player.Errors);
     }
 
@@ -75,6 +90,9 @@ public sealed class IntroductionTests
 
         player.Tap("GeneratorBuyButton_mg_stage001_gen02");
 
+        player.WaitFor("Mara Quill", 8);
+        player.Wait(2);
+        player.Tap("Close");
         player.WaitFor("Tobb Hask", 8);
         Assert.Empty(player.Errors);
     }

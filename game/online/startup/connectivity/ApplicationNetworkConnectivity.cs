@@ -113,15 +113,18 @@ public class ApplicationNetworkConnectivity(float isAliveInterval = ApplicationN
         _hasConnectionAsync = HasConnection;
         _activeCheckCancellation = new CancellationTokenSource();
         var cancel = _activeCheckCancellation.Token;
-        var check = new TaskCompletionSource();
-        GameHost.Current.Outstanding(check.Task);
-        Task.Run(() => ReattemptTask.RetryTask(CloudCodeService.PingServerWebRequest, delay, cancel, End, End));
+        var check = new TaskCompletionSource<bool>();
+        GameHost.Current.InBackground(() =>
+        {
+            ReattemptTask.RetryTask(CloudCodeService.PingServerWebRequest, delay, cancel, End, End);
+            return check.Task;
+        });
         return true;
 
         void End(bool isConnected)
         {
             EndActiveCheck(isConnected);
-            check.SetResult();
+            check.SetResult(isConnected);
         }
     }
 
@@ -137,13 +140,12 @@ public class ApplicationNetworkConnectivity(float isAliveInterval = ApplicationN
         _isAliveInProgress = true;
         _isAliveCancellation = new CancellationTokenSource();
         var cancel = _isAliveCancellation.Token;
-        Task.Run(async () =>
+        GameHost.Current.InBackground(async () =>
         {
             await GameTime.Delay(_isAliveInterval, cancel).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
             // Before the check: it may have failed by the time this thread goes on, and the next wait must be able to begin.
             _isAliveInProgress = false;
-            if (!cancel.IsCancellationRequested && IsEndpointReady(this))
-                CheckConnection(this);
+            return !cancel.IsCancellationRequested && IsEndpointReady(this) && CheckConnection(this);
         });
     }
 }

@@ -8,6 +8,8 @@ public class CharacterIntroController : PersistentSingleton<CharacterIntroContro
     /// <summary>Between what the player was busy with and the introduction.</summary>
     private const double BreathSeconds = 0.6;
 
+    private static readonly HostLocal<List<string>> PutOffIds = new(static () => []);
+
     [Stored] public string[] identifiersRequiringOffset = [];
 
     private IEntityResolver? _entityResolver;
@@ -23,6 +25,9 @@ public class CharacterIntroController : PersistentSingleton<CharacterIntroContro
     /// <summary>Whose introduction is to be shown next.</summary>
     public IUpgradeableCurrency? Currency { get; set; }
 
+    /// <summary>The cards that still waited when their tower was left; they outlast the scene.</summary>
+    public static List<string> PutOff => PutOffIds.Value;
+
     /// <summary>The cards that it knows do not outlive the scene.</summary>
     protected override bool DontDestroy => false;
 
@@ -34,6 +39,7 @@ public class CharacterIntroController : PersistentSingleton<CharacterIntroContro
 
     public void AddToQueue(IUpgradeableCurrency currency)
     {
+        PutOff.Remove(currency.instanceId);
         IntroQueue.Enqueue(currency);
         ShownCharacters.Enqueue(currency);
         Currency ??= currency;
@@ -55,14 +61,15 @@ public class CharacterIntroController : PersistentSingleton<CharacterIntroContro
 
     public bool HasCurrency(out IUpgradeableCurrency? currency) => IntroQueue.TryPeek(out currency);
 
-    public bool ContainsCurrency(IUpgradeableCurrency currency) => IntroQueue.Contains(currency) || ShownCharacters.Contains(currency);
+    public bool ContainsCurrency(IUpgradeableCurrency currency) => IntroQueue.Contains(currency) || (ShownCharacters.Contains(currency) && !PutOff.Contains(currency.instanceId));
 
     /// <summary>Forgets who waits, not who was seen.</summary>
     public void ClearQueue() => IntroQueue.Clear();
 
-    /// <summary>Cards go with their content while this object stays: who has not been introduced by then never is.</summary>
+    /// <summary>Cards go with their content while this object stays: who has not been introduced by then is <see cref="PutOff"/>.</summary>
     public void DismissWaiting()
     {
+        PutOff.AddRange(IntroQueue.Select(static card => card.instanceId));
         ClearQueue();
         Currency = null;
         _dismissals++;

@@ -13,7 +13,12 @@ public sealed class DailyTour : Tour
         Stop("daily-hub");
         BeatTheBot();
         Press("PvpLeaderboard");
-        Visit("daily-ranks");
+        Stop("daily-ranks");
+        Press("PvpLeaderboardRewards");
+        Player.WaitUntil(() => Panel<PvpLeaderboardRewardsPanel>().currentPlayerLeaderboardRowItem.Object.Active, what: "the player's place");
+        Visit("daily-rank-prizes");
+        Player.Back();
+        Player.Wait(0.5, 0.1);
         LeaveARival();
         Press("PvpHubEnergy");
         Visit("daily-ad");

@@ -45,6 +45,10 @@ internal sealed class EventsTour : Tour
         LeaveAll();
         Press("EventHome");
         Visit("event-exit");
+        Run(() => Panel<EventLoadingPanel>().ConfigureForActiveEvent());
+        Run(() => Panel<EventLoadingPanel>().UpdateProgress(null!, 0.6f));
+        Visit<EventLoadingPanel>("event-loading");
+        Visit<NoConnectionForceExitEventPanel>("event-no-connection");
     }
 
     private void SeeTheEnd()

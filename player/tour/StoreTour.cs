@@ -85,6 +85,9 @@ public sealed class StoreTour : Tour
         {
             Run(offers.GetOffer("mg_offer_" + id)!.SetTriggered);
             Run(() => panel.Show(offers.GetOffer("mg_offer_" + id), ignorePanelType: true));
+            Visit($"offer-{id}-dialog");
+            Run(() => Panel<PromoFullscreenPanel>().Show(offers.GetOffer("mg_offer_" + id), ignorePanelType: false));
+            Run(Panel<PromoFullscreenPanel>().ShowCharacters);
             Visit("offer-" + id);
         }
         Run(offers.GetOffer("mg_offer_juno")!.SetTriggered);

@@ -7,7 +7,7 @@ public abstract class Tour
 {
     private Action<string> _stop = null!;
 
-    /// <summary>Together they show every screen of the game.</summary>
+    /// <summary>Together they show every screen of the game; a panel without a stop fails the <c>TourTests</c>.</summary>
     public static Tour[] All =>
     [
         new CloudTour(),
@@ -83,5 +83,8 @@ public abstract class Tour
 
     protected void Run(Action action) => Player.Host.Run(action);
 
-    protected T Panel<T>() where T : class => Player.Host.Run(() => Player.Host.Scenes.Find<T>()) ?? throw new PlayerException($"There is no {typeof(T).Name} here.");
+    /// <summary>The class itself comes before its heirs.</summary>
+    protected T Panel<T>() where T : class =>
+        Player.Host.Run(() => Player.Host.Scenes.FindAll<T>().MinBy(static found => found.GetType() != typeof(T)))
+        ?? throw new PlayerException($"There is no {typeof(T).Name} here.");
 }

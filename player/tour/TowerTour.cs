@@ -198,5 +198,23 @@ internal sealed class TowerTour : Tour
         Run(() => Panel<DownloadWarningPanel>().Configure(12_400_000, new CurrencyAmount("shrd_currency_hard", 20)));
         Visit<DownloadWarningPanel>("download");
         Visit<QuitPanel>("quit");
+        Player.Do("""{"$type": "AdUnavailableMessageFlowItemData"}""");
+        Visit("message");
+        Run(() => Panel<PanelNotFoundPanel>().Show(nameof(QuitPanel)));
+        Visit("panel-missing");
+        SeeALoadFail();
+    }
+
+    private void SeeALoadFail()
+    {
+        Run(() => Panel<LoadingPanel>().UpdateProgress(null!, 0.6f));
+        Visit<LoadingPanel>("loading");
+        foreach (var (sight, backup) in new (string, Action?)[] { ("loading-failed", null), ("backup", static () => { }) })
+        {
+            Run(() => Panel<LoadingFailedPanel>().ShowFailure(new IOException(), retry: static () => { }, backup));
+            Stop(sight);
+            Run(Panel<LoadingFailedPanel>().Hide);
+            Player.Wait(0.5, 0.1);
+        }
     }
 }

@@ -10,6 +10,7 @@ public sealed class GridLayout : LayoutGroup
     [Stored] private int _columns;
     [Stored] private bool _startsRight;
     [Stored] private bool _startsBelow;
+    [Stored] private bool _centresLastRow;
 
     public Vector2 CellSize { get => _cellSize; set => Set(ref _cellSize, value); }
 
@@ -21,6 +22,9 @@ public sealed class GridLayout : LayoutGroup
     public bool StartsRight { get => _startsRight; set => Set(ref _startsRight, value); }
 
     public bool StartsBelow { get => _startsBelow; set => Set(ref _startsBelow, value); }
+
+    /// <summary>Whether a last row that is not full stands in the middle.</summary>
+    public bool CentresLastRow { get => _centresLastRow; set => Set(ref _centresLastRow, value); }
 
     internal override Vector2 SizeFor(float width)
     {
@@ -39,7 +43,9 @@ public sealed class GridLayout : LayoutGroup
         for (var i = 0; i < Members.Count; i++)
         {
             var (row, column) = Math.DivRem(i, columns);
-            var x = _startsRight ? size.X - _cellSize.X - column * step.X : column * step.X;
+            var gaps = _centresLastRow && row > 0 ? Math.Max(0, (row + 1) * columns - _members.Count) : 0;
+            var along = (column + gaps / 2f) * step.X;
+            var x = _startsRight ? size.X - _cellSize.X - along : along;
             var y = _startsBelow ? row * step.Y : size.Y - _cellSize.Y - row * step.Y;
             Members[i].Put(new Rect(corner.X + x, corner.Y + y, _cellSize.X, _cellSize.Y));
         }

@@ -28,7 +28,7 @@ public sealed record TextStyle
 }
 
 /// <summary>
-/// Text on a canvas: colours and inline pictures by tags, shaped, shrunk and wrapped until it fits its box.
+/// Text on a canvas: colours and inline pictures by tags, shaped, shrunk and wrapped until it fits its box. Centred lines are about equally long.
 /// </summary>
 public class Label : Graphic
 {
@@ -204,6 +204,8 @@ public class Label : Graphic
         // What fits in no way stays readable.
         if (_shrinks && !Fits(size))
             BreakAt(ReadableScale);
+        if (_wrap && _align == TextAlign.Center)
+            _layout.EvenOut();
         _layout.Ink(_align, _drawing);
 
         void BreakAt(float scale)

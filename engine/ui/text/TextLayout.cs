@@ -51,6 +51,21 @@ internal sealed class TextLayout
         Size = SizeOf(_lines);
     }
 
+    /// <summary>Breaks anew into as many lines as there are, as narrow as can be: no last word stands alone under a full line.</summary>
+    public void EvenOut()
+    {
+        if (_lines.Count < 2)
+            return;
+        var (tooNarrow, wideEnough) = (0f, Size.X + 0.5f);
+        while (wideEnough - tooNarrow > 4)
+        {
+            var width = (tooNarrow + wideEnough) / 2;
+            Break(width, _measured);
+            (tooNarrow, wideEnough) = _measured.Count > _lines.Count ? (width, wideEnough) : (tooNarrow, width);
+        }
+        Break(wideEnough);
+    }
+
     /// <summary>The size of the text if it were broken anew; the lines stay as they are.</summary>
     public Vector2 Measure(float maxWidth)
     {

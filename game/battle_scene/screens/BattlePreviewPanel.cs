@@ -11,6 +11,9 @@ public class BattlePreviewPanel : Panel, IInjectable
     [Stored] public Label enemiesTitle = null!;
     [Stored] public Image heroEnemyImage = null!;
 
+    /// <summary>Stands in place of the leader's picture.</summary>
+    [Stored] public GangLineUp? gang;
+
     /// <summary>By lane.</summary>
     [Stored] public BattlePreviewCard[] enemyCards = [];
 
@@ -138,6 +141,9 @@ public class BattlePreviewPanel : Panel, IInjectable
         var pictures = _resolver.Resolve<IContentAssetDatabaseProvider>().CurrentContentAssetDatabase;
         heroEnemyImage.Sprite = pictures?.TryGetCharacterFull(hero.Id, out var picture) == true ? picture : null;
         heroEnemyImage.AlignToSpritePivot();
+        var databases = _resolver.Resolve<IContentAssetDatabaseProvider>();
+        var others = _battleData.Opponents.Where((opponent, lane) => opponent is not null && lane != _battleData.MainOpponentIndex);
+        gang?.Show(heroEnemyImage.Sprite, [.. others.Select(opponent => databases.PortraitOf(opponent!.Id))]);
     }
 
     private bool FillGroup(SceneObject container, List<TagFilterItem> items, TagResolution kind)

@@ -51,9 +51,11 @@ public static class BattleSceneObjects
         var frame = panel.Object.AddArea("Frame");
         frame.Add<CanvasGroup>();
         frame.AddColor(Palette.Night.Shade).TakesTouches = true;
-        frame.AddPicture("footer-battle").PlaceAt(0.5f, 0.5f, 0, 130, 140, 140);
-        frame.AddText(TextLook.Section, "UIStatic/BattleLoading/Text").PlaceAt(0.5f, 0.5f, 0, 0, 800, 70);
-        var track = frame.AddPicture("bar-frame").PlaceAt(0.5f, 0.5f, 0, -80, 520, 44).Object;
+        frame.AddSunburst(160).Color = Palette.Night.Base;
+        frame.AddPicture("glow", Color.White.WithAlpha(0.6f)).PlaceAt(0.5f, 0.5f, 0, 160, 800, 800);
+        frame.AddArea("Ground").Get<Box>()!.PlaceAt(0.5f, 0.5f, 0, -20, 0, 0).Object.AddFigure("mara_quill", -20, 0, 1.05f, "walk");
+        frame.AddText(TextLook.Section.At(64), "UIStatic/BattleLoading/Text").PlaceAt(0.5f, 0.5f, 0, -120, 800, 90);
+        var track = frame.AddPicture("bar-frame").PlaceAt(0.5f, 0.5f, 0, -220, 620, 52).Object;
         panel.slider = track.AddArea("Slider").Add<Slider>().Fill(6, 6, 6, 6);
         panel.slider.Fill = panel.slider.Object.AddPicture("bar-fill-units").Fill().Box;
     }

@@ -36,9 +36,9 @@ internal static class HubObjects
     private static void AddWeapons(BattleHubPanel panel, SceneObject body)
     {
         var glass = AddTile(body, 20, Palette.Blue, "Weapons", "Manage", out panel.battleCollectionButton);
-        foreach (var (id, x, turn) in (ReadOnlySpan<(string, float, float)>)[("03", -135, 12), ("02", 135, -12), ("01", 0, 0)])
+        foreach (var (id, x, turn) in (ReadOnlySpan<(string, float, float)>)[("03", -118, 12), ("02", 118, -12), ("01", 0, 0)])
         {
-            var (place, background, weapon) = glass.AddFighterCard(190, 200, 5);
+            var (place, background, weapon) = glass.AddFighterCard(176, 186, 5);
             place.Get<Box>()!.AnchoredPosition = new Vector2(x, turn == 0 ? 16 : -10);
             place.LocalRotation = turn;
             var card = place.Add<BattleHubWeaponCard>();

@@ -10,7 +10,7 @@ internal static class PreviewObjects
 
     public static void AddTo(SceneObject dialogs)
     {
-        AddPreview<BattlePreviewPanel>(dialogs, "Preview");
+        AddGang(AddPreview<BattlePreviewPanel>(dialogs, "Preview").Panel);
         AddTagInfo(dialogs);
     }
 
@@ -48,6 +48,17 @@ internal static class PreviewObjects
         panel.battleButton = row.AddButton(ButtonKind.Primary, "UIStatic/BattlePreview/Fight", "footer-battle", textSize: 64).Sized(500, 136).Stretched();
         panel.battleButtonIdentifier = panel.battleButton.Identify(buttons + "Fight");
         return dialog with { Body = column };
+    }
+
+    private static void AddGang(BattlePreviewPanel panel)
+    {
+        var poster = panel.heroEnemyImage.Object.Parent!.Parent!.Parent!;
+        var gang = panel.gang = poster.Parent!.AddArea("Gang").Add<GangLineUp>();
+        gang.poster = poster;
+        gang.followers = [AddPlace(160, 500, looksLeft: false), AddPlace(760, 500, looksLeft: true)];
+        gang.leader = AddPlace(460, 516, looksLeft: true);
+
+        Skeleton AddPlace(float x, float y, bool looksLeft) => gang.Object.AddArea("Place").AddFigure("snib", x, y, looksLeft: looksLeft);
     }
 
     /// <summary>The dialog is as high as what it has to show.</summary>

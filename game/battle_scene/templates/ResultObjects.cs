@@ -44,11 +44,11 @@ internal static class ResultObjects
         var glory = outcome.rainbowMask = place.AddArea("Glory");
         var beams = glory.AddSunburst(380);
         beams.Color = Palette.Lamp.Base.WithAlpha(0.16f);
+        glory.AddPicture("glow", Color.White.WithAlpha(0.7f)).Place(190, Ground - 640, 700, 700);
         glory.AddPicture("effects/rainbow").Place(0, Ground - 720, 1080, 580);
-        glory.AddConfetti(rate: 10);
-        // The beams lie behind the frame, which comes later.
-        beams.Object.Parent = panel.victoryMainContentContainer.Object;
-        beams.Object.SiblingIndex = 0;
+        // Beams and confetti lie behind the frame, which comes later.
+        foreach (var behind in new[] { glory.AddConfetti(rate: 10), beams.Object })
+            (behind.Parent, behind.SiblingIndex) = (panel.victoryMainContentContainer.Object, 0);
 
         // The first stands in the middle and before the others.
         outcome.evenShift = 105;

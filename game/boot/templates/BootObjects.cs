@@ -12,7 +12,7 @@ public static class BootObjects
         loading.eventLoadingPanel = LoadingPanels.AddEvent(scene.Loading);
         SharedPanels.AddMessage(scene.Dialogs);
         StartDialogs.AddInterruptions(scene.AddCanvas("Over the loading panel", scene.Panels, null, SortingLayers.Foreground, 110).Object);
-        StartDialogs.AddForceExits(scene.Dialogs);
+        StartDialogs.AddForceExit(scene.Dialogs);
         var loadIntoScene = new SceneObject("Scene loader", scene.Systems).Add<LoadIntoScene>();
         loadIntoScene.sceneName = SplashScene.Name;
 

@@ -26,11 +26,13 @@ public static class StartDialogs
         return panel;
     }
 
-    /// <summary>They lead out of a live event that cannot go on.</summary>
-    public static void AddForceExits(SceneObject panels)
+    /// <summary>It leads out of a live event that has lost its connection.</summary>
+    public static void AddForceExit(SceneObject panels)
     {
-        AddForceExit<ForceExitEventPanel>(panels);
-        AddForceExit<NoConnectionForceExitEventPanel>(panels);
+        var (panel, _, title) = SharedPanels.AddNotice<NoConnectionForceExitEventPanel>(panels, out var text, hasCross: false);
+        panel.displayPriority = DisplayPriority.Highest;
+        title.Localize!.Term = "UIStatic/NoConnectionForceExitEventPanel/Title";
+        text.Get<Localize>()!.Term = "UIStatic/NoConnectionForceExitEventPanel/Body";
     }
 
     public static void AddPrivacyPolicy(SceneObject panels)
@@ -62,17 +64,6 @@ public static class StartDialogs
         panel.quantityParams = bonus.AddText(TextLook.Running, "UIStatic/DownloadWarningPanel/Bonus").Fill(20, 0, 20, 0).Get<Localize>();
         panel.quantityParams!.Form = Kit.InText("currency-prisms") + "{0}";
         panel.closeButton = body.AddButton(ButtonKind.Primary, "UIStatic/DownloadWarningPanel/Button", textSize: 56).Place(120, 680, 640, 134);
-    }
-
-    private static void AddForceExit<TPanel>(SceneObject panels) where TPanel : ForceExitEventPanel, new() =>
-        AddNotice<TPanel>(panels, $"UIStatic/{typeof(TPanel).Name}/Title", $"UIStatic/{typeof(TPanel).Name}/Body").displayPriority = DisplayPriority.Highest;
-
-    private static TPanel AddNotice<TPanel>(SceneObject panels, string titleTerm, string textTerm) where TPanel : Panel, new()
-    {
-        var (panel, _, title) = SharedPanels.AddNotice<TPanel>(panels, out var text, hasCross: false);
-        title.Localize!.Term = titleTerm;
-        text.Get<Localize>()!.Term = textTerm;
-        return panel;
     }
 
     private static void AddSpeaker(SceneObject body, string who, string term)

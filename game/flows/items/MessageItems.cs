@@ -38,7 +38,7 @@ public class ExplainerFlowItem : PanelStepFlowItem<ExplainerFlowItemData, Explai
     }
 }
 
-/// <summary>Gives the player a hint.</summary>
+/// <summary>Gives the player a hint, in a scene that has a <see cref="TestPanel"/>.</summary>
 [Record]
 public class FTUEHandFlowItemData : FlowItemData<FTUEHandFlowItem>, ICheckedData
 {
@@ -60,7 +60,7 @@ public class FTUEHandFlowItem : PanelStepFlowItem<FTUEHandFlowItemData, TestPane
     protected override void Undo() => PanelManager.Instance?.TryGetPanel<TestPanel>()?.SetMessage("");
 }
 
-/// <summary>Tells that a feature is still to come.</summary>
+/// <summary>Tells why a feature cannot be used, in a scene that has a <see cref="FeatureWipPanel"/>.</summary>
 [Record]
 public class FeatureWipPanelFlowItemData : FlowItemData<FeatureWipPanelFlowItem>
 {

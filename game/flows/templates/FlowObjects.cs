@@ -10,8 +10,5 @@ public static class FlowObjects
         new SceneObject("Back button", scene.Systems).Add<BackActionHandler>();
         new SceneObject("Attention", scene.Systems).Add<PlayerAttention>();
         ExplainerObjects.AddTo(scene.Dialogs);
-        var hint = SharedPanels.AddNotice<TestPanel>(scene.Dialogs, out var text);
-        hint.Panel.testText = text;
-        hint.Title.Localize!.Term = "UIStatic/TestPanel/Title";
     }
 }

@@ -68,6 +68,7 @@ public class TimedGachaView : StoreGachaView<ITimerTrunk>
         timerIconObject.Active = !isReady;
         badge?.ShowAlert(isReady);
         _shownSeconds = -1;
+        claimButtonText.SetAsPrice(!isReady);
         if (isReady)
             claimButtonText.Text = QvTranslation.Get("UIStatic/StorePanel/Free");
     }

@@ -39,6 +39,9 @@ internal static class StoreViews
         isAffordable ? looks.AffordableButtonSprite : looks.UnaffordableButtonSprite,
         isAffordable ? looks.AffordablePressedButtonSprite : looks.UnaffordablePressedButtonSprite);
 
+    /// <summary>The text of a button that shows now a number, now a word: each has its own typeface.</summary>
+    public static void SetAsPrice(this Label text, bool isPrice) => text.Style = (isPrice ? TextLook.Price : TextLook.Button).At(text.Style.Size);
+
     public static void Dim(this CanvasGroup group, bool isUsable) => group.Alpha = isUsable ? unlockedAlpha : lockedAlpha;
 
     public static void AskToConfirm(this IActionService actionService, IAPPurchaseRewardDetails purchase, bool isConfirmedAlready, object sender)

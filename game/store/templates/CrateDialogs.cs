@@ -57,9 +57,15 @@ internal static class CrateDialogs
     {
         var (panel, body) = dialogs.AddStoreDialog<GachaProbabilityPanel>("UIStatic/GachaProbabilityPanel/Title", 1190, 1000);
         var view = panel.gachaProbabilityView = body.Add<GachaProbabilityView>();
-        view.gachaImage = body.AddPicture("crate-tin").Place(50, 90, 170, 150);
-        body.AddText(TextLook.Running, "UIStatic/GachaProbabilityPanel/Text", TextAlign.Left).Place(240, 90, 710, 150);
-        var rows = body.AddSurface(Surface.Inset).Place(36, 260, 928, 870).Object.AddColumn(10).Fill(20, 20, 20, 20).Object;
+        body.StackParts(top: 88, bottom: 56);
+        var head = body.AddArea("Head").Get<Box>()!.Sized(900, 150).Object;
+        view.gachaImage = head.AddPicture("crate-tin").Place(0, 0, 170, 150);
+        head.AddText(TextLook.Running, "UIStatic/GachaProbabilityPanel/Text", TextAlign.Left).Place(190, 0, 710, 150);
+        var well = body.AddColumn(10);
+        well.Object.Add<LayoutElement>().PreferredWidth = 928;
+        well.Padding = new SliceMargins(20, 20, 20, 20);
+        var rows = well.Object;
+        rows.AddSurface(Surface.Inset).Fill().Object.Add<LayoutElement>().IsIgnored = true;
         foreach (var kind in (string[])["soft", "hard", "battle"])
         {
             var row = AddRow(view, rows, "currency-cogs");

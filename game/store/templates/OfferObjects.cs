@@ -72,15 +72,15 @@ internal static class OfferObjects
         panel.characterRightImage = stage.AddPicture("portraits/tobb_hask_full").Place(520, 500, 440, 680);
         panel.characterCenterImage = stage.AddPicture().Place(190, 450, 700, 730);
         panel.characterCenterImage.KeepAspect = true;
-        panel.titleText = stage.AddText(TextLook.Title.At(112) with { LineHeight = 112, Drop = 8 }).Place(90, 124, 900, 250);
-        panel.titleText.Object.LocalRotation = 3;
+        panel.titleText = stage.AddText(TextLook.Title.At(124) with { LineHeight = 120, Drop = 8 }).Place(90, 112, 900, 256);
+        (panel.titleText.Object.LocalRotation, panel.titleText.VerticalAlign) = (3, TextVerticalAlign.Bottom);
         panel.subTitleText = stage.AddText(TextLook.Name.At(40)).Place(60, 384, 960, 60);
         panel.closeButton = stage.AddCloseButton().Place(964, 28, 88, 88);
         AddTimer(panel, stage).Place(36, 38, 330, 72);
         AddSaleBadge(panel, stage).Place(810, 600, 236, 236);
 
         var counter = stage.AddSurface(Surface.Main).Place(40, 1176, 1000, 700).Object;
-        AddCounter(panel, counter, 50);
+        AddCounter(panel, counter, 56);
         panel.discountParam = AddOldPrice(panel, "Discount");
         panel.buttonBanner = panel.confirmButton.Object.AddSticker("UIStatic/OfferPanel/Popular").PlaceAt(1, 1, -80, 0, 180, 52).Object;
     }
@@ -104,19 +104,20 @@ internal static class OfferObjects
     /// <summary>The rewards, a line for the price before the discount, the button, and what money it takes.</summary>
     private static void AddCounter(OfferPanel panel, SceneObject body, float top)
     {
+        body.AddSurface(Surface.Inset).Place(36, top - 16, 928, 322);
         var rewards = body.AddRow(16).Place(40, top, 920, 290);
         rewards.Alignment = new Vector2(0.5f);
         (panel.rewardListContent, panel.rewardPrefab, panel.separator) = (rewards.Object, Template.Of(Reward), Template.Of(Plus));
-        var button = body.AddPriceButton(textSize: 76).Place(150, top + 370, 700, 160);
+        var button = body.AddPriceButton(textSize: 76).Place(150, top + 376, 700, 160);
         button.Object.Name = "Buy the offer";
         (panel.confirmButton, panel.costText) = (button, button.label!);
-        body.AddPlayMoneyNote().Place(60, top + 540, 880, 56);
+        body.AddPlayMoneyNote().Place(60, top + 542, 880, 56);
     }
 
     private static Localize AddOldPrice(OfferPanel panel, string term)
     {
         var text = panel.confirmButton.Object.Parent!.AddText(TextLook.Strong.In(Palette.QuietOnNight), Terms + term).Place(150, 0, 700, 56);
-        text.Box.AnchoredPosition = panel.confirmButton.Get<Box>()!.AnchoredPosition + new Vector2(0, 118);
+        text.Box.AnchoredPosition = panel.confirmButton.Get<Box>()!.AnchoredPosition + new Vector2(0, 110);
         panel.discountMarks = [.. panel.discountMarks, text.Object];
         return text.Get<Localize>()!;
     }

@@ -22,21 +22,21 @@ internal static class PurchaseDialogs
         return button;
     }
 
-    /// <summary>A dialog with a golden ribbon and confetti, and one button that closes it.</summary>
+    /// <summary>A dialog with a golden ribbon, rays and confetti, and one button that closes it.</summary>
     public static Dialog<T> AddGoodNews<T>(this SceneObject dialogs, string titleTerm, float height) where T : Panel, new()
     {
         var dialog = dialogs.AddStoreDialog<T>(titleTerm, height, hasCross: false);
         dialog.Title.Get<Image>()!.Sprite = Kit.Picture("ribbon-gold");
-        dialog.Panel.Object.AddConfetti().SiblingIndex = 1;
-        dialog.Panel.closeButton = dialog.Body.AddButton(ButtonKind.Primary, "UIStatic/PurchaseSuccessPanel/Close", textSize: 62).Place(180, height - 206, 540, 144);
+        dialog.Panel.Object.AddTriumph();
+        dialog.Panel.closeButton = dialog.Body.AddButton(ButtonKind.Primary, "UIStatic/PurchaseSuccessPanel/Close", textSize: 62).Place(180, height - 214, 540, 144);
         return dialog;
     }
 
     private static void AddConfirmation(SceneObject dialogs)
     {
-        var (panel, body, title) = dialogs.AddStoreDialog<PurchaseConfirmationPanel>("", 840);
+        var (panel, body, title) = dialogs.AddStoreDialog<PurchaseConfirmationPanel>("", 846);
         panel.title = title.label;
-        panel.body = body.AddText(TextLook.Message).Place(60, 84, 780, 100);
+        panel.body = body.AddText(TextLook.Message).Place(80, 84, 740, 100);
         panel.storeCurrencyAmountView = body.AddBundleCard<StoreCurrencyAmountView>().Place(136, 200, 628, 370);
         AddConfirmButton(panel, body, "PurchaseConfirm").Place(160, 616, 580, 156);
     }
@@ -63,7 +63,7 @@ internal static class PurchaseDialogs
 
     private static void AddSuccess(SceneObject dialogs)
     {
-        var (panel, body) = dialogs.AddGoodNews<PurchaseSuccessPanel>("UIStatic/PurchaseSuccessPanel/Title", 880);
+        var (panel, body) = dialogs.AddGoodNews<PurchaseSuccessPanel>("UIStatic/PurchaseSuccessPanel/Title", 890);
         panel.timeSkipCurrencyTagId = "shrd_tag_currency_timeskip";
         panel.collectCurrencyButtonIdentifier = panel.closeButton!.Identify("Close_" + nameof(PurchaseSuccessPanel));
         panel.body = body.AddText(TextLook.Message.At(42)).Place(60, 92, 780, 64);

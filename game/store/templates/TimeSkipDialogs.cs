@@ -19,7 +19,7 @@ internal static class TimeSkipDialogs
         effect.picture = stage.AddPicture("packs/hourglass-small").PlaceAt(0.5f, 0.5f, 0, 0, 600, 600);
         effect.picture.Object.Add<ClipPlayer>().Add(TurnOver).PlaysAtStart = true;
 
-        var (success, body, title) = dialogs.AddGoodNews<TimeSkipSuccessfulPanel>("", 860);
+        var (success, body, title) = dialogs.AddGoodNews<TimeSkipSuccessfulPanel>("", 868);
         success.title = title.label;
         success.body = body.AddText(TextLook.Message).Place(60, 92, 780, 120);
         success.currencyAmountView = body.AddBundleCard<CurrencyAmountView>().Place(136, 236, 628, 370);
@@ -31,6 +31,8 @@ internal static class TimeSkipDialogs
         (panel.title, panel.gameCurrencyTagId, panel.skipIcon) = (title.label, "shrd_tag_currency_game", Kit.Picture("icon-speed"));
         var card = panel.timeSkipCurrencyCard = body.Add<TimeSkipCurrencyCardView>();
         card.iconImage = body.AddDisplay(Palette.Teal, 40, 84, 820, 400).Picture.Fill(20, 14, 20, 104);
+        foreach (var (x, y, size) in (ReadOnlySpan<(float, float, float)>)[(130, 140, 84), (96, 290, 56), (686, 126, 72), (736, 280, 60)])
+            body.AddPicture("icon-clock").Place(x, y, size, size);
         card.currencyNameText = body.AddText(TextLook.Name.At(36)).Place(60, 380, 780, 48);
         panel.durationText = body.AddText(TextLook.Name.At(28)).Place(60, 428, 780, 42);
         panel.body = body.AddText(TextLook.Message.At(33)).Place(60, 500, 780, 110);

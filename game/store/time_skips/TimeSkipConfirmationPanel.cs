@@ -82,6 +82,7 @@ public class TimeSkipConfirmationPanel : PurchaseConfirmationPanel
     protected override void UpdateConfirmButton()
     {
         confirmButtonIconRight.Object.Active = IsUsing;
+        confirmButtonText.SetAsPrice(!IsUsing);
         if (!IsUsing)
         {
             base.UpdateConfirmButton();

@@ -23,6 +23,8 @@ public class Tooltip : Component, IToggleable
     private const string Active = "tooltipActive";
     private const float EdgeMargin = 16;
 
+    private static readonly Vector2 Padding = new(64, 52);
+
     /// <summary>Draws the tooltip above what lies beside it, however deep it stands in the tree.</summary>
     [Stored] public bool overrideSortOrder;
     [Stored] public int sortOrder;
@@ -36,6 +38,7 @@ public class Tooltip : Component, IToggleable
     [Stored] public Box? arrow;
 
     private Routine? _autoClose;
+    private float? _widest;
 
     public ToggleState State { get; private set; } = ToggleState.Off;
     public Action<IToggleable, ToggleState>? onToggled { get; set; }
@@ -64,6 +67,7 @@ public class Tooltip : Component, IToggleable
             // What it belongs to may stand mirrored; a text must not.
             if (Object.WorldMatrix.GetDeterminant() < 0)
                 Object.LocalScale *= new Vector2(-1, 1);
+            FitToText();
             KeepOnScreen();
             _autoClose = StartRoutine(CloseLater());
         }
@@ -94,6 +98,17 @@ public class Tooltip : Component, IToggleable
     {
         if (State == ToggleState.On)
             Toggle();
+    }
+
+    /// <summary>It is never wider than it was built.</summary>
+    private void FitToText()
+    {
+        if (bubble is null || description is null)
+            return;
+        var box = Object.GetOrAdd<Box>();
+        var room = (_widest ??= box.Width) - Padding.X;
+        var (head, text) = (title is { Text.Length: > 0 } ? title.PreferredSize(room) : Vector2.Zero, description.PreferredSize(room));
+        box.Size = new Vector2(MathF.Max(head.X, text.X), head.Y + text.Y) + Padding;
     }
 
     private void KeepOnScreen()

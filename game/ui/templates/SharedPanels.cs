@@ -27,7 +27,7 @@ public static class SharedPanels
 
     public static PanelNotFoundPanel AddNotFound(SceneObject panels)
     {
-        var (panel, body) = panels.AddDialog<PanelNotFoundPanel>(height: 420, width: 880, hasCross: true);
+        var (panel, body) = panels.AddDialog<PanelNotFoundPanel>("UIStatic/PanelNotFoundPanel/Title", height: 420, width: 880, hasCross: true);
         panel.displayPriority = DisplayPriority.IgnorePriority;
         panel.panelText = body.AddText(TextLook.Message).Place(60, 100, 760, 240);
         return panel;

@@ -38,6 +38,17 @@ public sealed class LabelTests : IDisposable
         Assert.Equal(plain, _label.PreferredSize());
     });
 
+    [Theory]
+    [InlineData(TextAlign.Left, 3)]
+    [InlineData(TextAlign.Center, 2)]
+    public void Centred_lines_share_the_words_evenly(TextAlign align, int wordsInTheFirstLine) => _stage.Host.Run(() =>
+    {
+        _label.Text = "up up up";
+        _label.Box.Size = _label.PreferredSize() + new Vector2(5, 100);
+        (_label.Text, _label.Align) = ("up up up up", align);
+        Assert.Equal(wordsInTheFirstLine, Enumerable.Range(0, 4).Count(word => _label.CaretAt(3 * word + 1).Y == _label.CaretAt(0).Y));
+    });
+
     [Fact]
     public void Letters_stay_what_they_are_when_memory_is_tidied_up() => _stage.Host.Run(() =>
     {

@@ -79,6 +79,19 @@ public sealed class LayoutTests : IDisposable
         Assert.Equal(new Vector2(320, 210), grid.PreferredSize);
     });
 
+    [Theory]
+    [InlineData(2, "-55 55")]
+    [InlineData(4, "-110 0 110 0")]
+    [InlineData(5, "-110 0 110 -55 55")]
+    public void A_grid_can_put_a_short_last_row_in_the_middle(int count, string middles) => _stage.Host.Run(() =>
+    {
+        var grid = _box.Object.Add<GridLayout>();
+        (grid.CellSize, grid.Spacing, grid.Alignment, grid.CentresLastRow) = (new Vector2(100), new Vector2(10), new Vector2(0.5f), true);
+        var children = Add(count, new Vector2(5));
+        grid.RebuildNow();
+        Assert.Equal(middles, string.Join(' ', children.Select(static child => child.Object.LocalPosition.X)));
+    });
+
     [Fact]
     public void A_box_grows_with_its_text_and_the_layout_around_it_follows_in_the_same_frame()
     {

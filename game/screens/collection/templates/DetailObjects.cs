@@ -20,8 +20,7 @@ public static class DetailObjects
         var card = garvan.Object.AddGarvanCard();
         garvan.currencyView = card;
         garvan.statContainer = garvan.statsContainer!.AddStats(ListWidth).Place(372, 186, ListWidth, 100);
-        card.description = garvan.statsContainer!.AddText(TextLook.Running, align: TextAlign.Left).Place(380, 10, ListWidth - 8, 130);
-        card.description.VerticalAlign = TextVerticalAlign.Top;
+        card.description = garvan.statsContainer!.AddText(TextLook.Running.At(34), align: TextAlign.Left).Place(384, 16, ListWidth - 24, 154);
         panel.garvanStatView = garvan;
 
         var heading = body.AddSection("").Sized(Width - 96, 60);

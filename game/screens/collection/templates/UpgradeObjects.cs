@@ -17,13 +17,13 @@ public static class UpgradeObjects
 
     private static void AddConfirmation(SceneObject dialogs)
     {
-        var (panel, body) = AddDialog<UpgradeConfirmationPanel>(dialogs, "UIStatic/UpgradeConfirmationPanel/Title", 850, 630);
+        var (panel, body) = AddDialog<UpgradeConfirmationPanel>(dialogs, "UIStatic/UpgradeConfirmationPanel/Title", 920, 696);
         panel.characterViewTemplate = Template.Named(CardTemplates.Garvan);
-        panel.statContainer = body.AddUpgradeStats(590).Place(378, 110, 590, 420);
-        panel.description = body.AddText(TextLook.Running, align: TextAlign.Left).Place(388, 326, 570, 200);
+        panel.statContainer = body.AddUpgradeStats(590).Place(368, 110, 590, 420);
+        panel.description = body.AddText(TextLook.Running, align: TextAlign.Left).Place(378, 326, 570, 200);
         // A lesson keeps lit what lies with its button.
         var offer = panel.baseButton.Object.Parent = body.AddArea("Offer");
-        offer.AddText(TextLook.Running.At(30), "UIStatic/UpgradeConfirmationPanel/Levels").Place(50, 538, 900, 88);
+        offer.AddText(TextLook.Quiet.At(30), "UIStatic/UpgradeConfirmationPanel/Levels").Place(60, 570, 880, 96);
     }
 
     private static void AddWeaponConfirmation(SceneObject dialogs)
@@ -31,7 +31,7 @@ public static class UpgradeObjects
         var (panel, body) = AddDialog<WeaponUpgradeConfirmationPanel>(dialogs, "UIStatic/UpgradeConfirmationPanel/Weapon", 1126, 906);
         panel.softCurrencyTag = "shrd_tag_currency_battle";
         panel.characterViewTemplate = Template.Named(CardTemplates.Weapon);
-        var stats = body.AddWeaponUpgradeStats(590).Place(378, 110, 590, 420);
+        var stats = body.AddWeaponUpgradeStats(590).Place(368, 110, 590, 420);
         panel.statContainer = stats;
         body.AddSection("UIStatic/UpgradeConfirmationPanel/Abilities").Place(48, 564, 904, 60);
         stats.skillTagView = body.AddAbilities(444).Place(48, 634, 904, 240);
@@ -63,9 +63,9 @@ public static class UpgradeObjects
         var list = body.AddColumn(20).Place(436, 208, 516, 330);
         panel.purchaseableCurrencies = [AddNeed(list.Object), AddNeed(list.Object)];
         panel.genericUpgradeableCurrencySprite = Kit.Picture("footer-collection");
-        body.AddText(TextLook.Quiet.At(32), "UIStatic/UpgradeRequirementsPanel/Explanation").Place(40, 590, 920, 90);
+        body.AddText(TextLook.Quiet.At(30), "UIStatic/UpgradeRequirementsPanel/Explanation").Place(60, 596, 880, 96);
 
-        var button = body.AddButton(ButtonKind.Buy, "UIStatic/UpgradeRequirementsPanel/Fill", textSize: 50).Place(200, 710, 600, 150);
+        var button = body.AddButton(ButtonKind.Buy, "UIStatic/UpgradeRequirementsPanel/Fill", textSize: 50).Place(200, 724, 600, 150);
         panel.purchaseUpgradeButton = button;
         (panel.purchaseUpgradeButtonIcon, panel.purchaseUpgradeButtonLabel) = AddPriceBelow(button);
         panel.purchaseUpgradeButtonLabelLocalize = button.label!.Get<Localize>();

@@ -30,11 +30,13 @@ public class LeaderboardPanel : Panel, ILeaderboardPanel, IInjectable
     private IEventLeaderboardSubmissionCacheService _waitingScores = null!;
     private IContentAssetDatabaseProvider _databaseProvider = null!;
     private IUserAuthenticationService _authenticationService = null!;
+    private IResolver _resolver = null!;
     private Routine? _lerpToCurrentPlayerRoutine;
     private string _leaderboardId = "";
 
     public void Inject(IResolver resolver)
     {
+        _resolver = resolver;
         _leaderboardFactory = resolver.Resolve<IFactory<ILeaderboardService>>();
         _waitingScores = resolver.Resolve<IEventLeaderboardSubmissionCacheService>();
         _databaseProvider = resolver.Resolve<IContentAssetDatabaseProvider>();
@@ -94,6 +96,7 @@ public class LeaderboardPanel : Panel, ILeaderboardPanel, IInjectable
             row.Object.Parent = place < MaxTopTierPlayers ? topTierGroup : mainTierGroup;
             row.Object.SiblingIndex = int.MaxValue;
             row.Object.Active = true;
+            row.ShowWhatCounts(_resolver);
             row.SetData(entry, avatar, badgeSprites.ElementAtOrDefault(place++));
             if (isPlayer)
                 pinnedCurrentPlayerBadge.SetData(entry, avatar, null);
@@ -101,6 +104,7 @@ public class LeaderboardPanel : Panel, ILeaderboardPanel, IInjectable
         foreach (var row in _rowInstances.Skip(pooled))
             row.Object.Active = false;
 
+        pinnedCurrentPlayerBadge.ShowWhatCounts(_resolver);
         ShowState(entries.Count > 0 ? listRect.Object : errorContainer);
         pinnedCurrentPlayerBadge.Object.Active = currentPlayerRowItem.Object.Active = place > pooled;
         listRect.NormalizedPosition = listRect.NormalizedPosition with { Y = 1 };

@@ -50,6 +50,7 @@ public abstract class LeaderboardRewardsPanel : Panel, ILeaderboardPanel, IInjec
         _answer.Ask(() => _resolver.Resolve<IFactory<ILeaderboardService>>().Instance.GetUserScore(_leaderboardId), entry =>
         {
             _resolver.Resolve<IPlayerProfileService>().TryGetAvatar(out var avatar);
+            row.ShowWhatCounts(_resolver);
             row.SetData(entry, avatar, null);
             row.Object.Active = true;
         }, static _ => { });

@@ -155,7 +155,7 @@ internal static class EventObjects
         panel.milestoneRewardsDisplay = AddPrizes(body, "YourPrizes", 400);
         LeaderboardObjects.AddPlaceAndClaim(panel, body, 940);
         panel.claimButton.Identify("EventClaimAll");
-        panel.Object.AddConfetti();
+        panel.Object.AddTriumph();
     }
 
     /// <summary>A heading and two rows of five cards, 520 high.</summary>

@@ -130,7 +130,7 @@ internal static class LeaderboardObjects
         prize.rewardItemView = live.Object.AddPrizePicture().Place(800, 112, 140, 140);
 
         var daily = AddBanner<PvpLeaderboardBanner>(ContentSpecificComponent.ContentType.MainGame);
-        daily.Object.AddWindow("backgrounds/versus_banner").Place(38, 80, 924, 204).picture.Place(0, -57, 924, 318);
+        daily.Object.AddShowcase(Palette.Blue, "daily/trophy").Place(38, 80, 924, 204).picture.Fill(0, 14, 0, 14);
         Furnish<DailyBattleTimerDisplay>(daily, "PvpLeaderboardRewards");
         var prizes = daily.Object.Add<PvpTopPrizeView>();
         prizes.rewardItemView = daily.Object.AddPrizePicture().Place(630, 112, 140, 140);
@@ -196,9 +196,13 @@ internal static class LeaderboardObjects
         face.AddColor(Palette.Blue.Base);
         row.avatar = face.AddPicture("daily/avatar-unknown").Fill();
 
-        row.nameText = place.AddText(TextLook.StrongOnPaper, align: TextAlign.Left).Fill(214, 0, 210, 6);
+        row.nameText = place.AddText(TextLook.StrongOnPaper, align: TextAlign.Left).Fill(214, 0, 250, 6);
         row.nameText.Wrap = false;
-        row.scoreText = place.AddText(TextLook.StrongOnPaper, align: TextAlign.Right).PlaceAt(1, 0.5f, -120, 3, 176, 60);
+        var score = place.AddRow(8).PlaceAt(1, 0.5f, -140, 3, 216, 60);
+        score.Alignment = new Vector2(1, 0.5f);
+        row.scoreIcon = score.Object.AddPicture("icon-star").Sized(44, 44);
+        row.scoreText = score.Object.AddText(TextLook.StrongOnPaper);
+        row.scoreText.Wrap = false;
         return row;
     }
 

@@ -56,7 +56,7 @@ public static class RewardCards
         card.weaponImage = picture;
         card.characterOrGeneratorImage = ground.Object.Parent!.AddPicture().Fill();
         (card.weaponContainer, card.characterOrGeneratorContainer) = (picture.Object, card.characterOrGeneratorImage.Object);
-        card.rarityText = card.Object.AddText(TextLook.Small).Place(24, 150, 162, 32);
+        card.rarityText = card.Object.AddColor(Palette.Ink).Place(22, 154, 166, 32).Object.AddText(TextLook.CardRemark.In(Color.White)).Fill();
         card.baseButton = card.Object.MakePressable();
 
         item.currencyAmountText = item.Object.AddText(TextLook.StrongOnPaper).AtFoot(40, 44);

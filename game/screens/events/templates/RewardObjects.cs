@@ -135,7 +135,7 @@ internal static class RewardObjects
         var all = parts.currencyAmountMultipleView = prizes.AddArea("All").Add<CurrencyAmountMultipleView>();
         var grid = all.Object.AddGrid(290, 370).Place(40, 196, 1000, 1320);
         grid.Spacing = new Vector2(48, 92);
-        grid.Alignment = new Vector2(0.5f, 0.5f);
+        (grid.Alignment, grid.CentresLastRow) = (new Vector2(0.5f, 0.5f), true);
         all.layoutTransform = grid.Object;
         all.currencyAmountView = Template.Of(RewardCards.SmallPrize);
         all.Object.Active = false;

@@ -1,6 +1,6 @@
 namespace Vessick.Presentation;
 
-/// <summary>Tells that a feature is not there yet.</summary>
+/// <summary>A notice whose words a flow chooses. A scene whose flows have that step must bring the panel; the tower needs neither.</summary>
 public class FeatureWipPanel : Panel
 {
     [Stored] public Label? featureMessageText;

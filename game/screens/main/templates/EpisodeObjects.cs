@@ -127,7 +127,7 @@ internal static class EpisodeObjects
 
     private static void AddMoreTower(SceneObject dialogs)
     {
-        var (panel, body) = dialogs.AddDialog<NewEpisodesAvailablePanel>("UIStatic/LevelXX/NewEpisodes/Title", height: 980, width: 960);
+        var (panel, body) = dialogs.AddDialog<NewEpisodesAvailablePanel>("UIStatic/LevelXX/NewEpisodes/Title", height: 998, width: 960);
         body.AddWindow("episodes/epXX").Place(40, 90, 880, 460).picture.PlaceAt(0.5f, 0.5f, 0, 0, 880, 587);
         panel.bodyLoc = body.AddText(TextLook.Message, "").Place(60, 570, 840, 190).Get<Localize>();
         panel.closeButton = body.AddButton(ButtonKind.Primary, "UIStatic/LevelXX/NewEpisodes/Button", textSize: 60).Place(190, 790, 580, 136);
@@ -135,7 +135,7 @@ internal static class EpisodeObjects
 
     private static void AddIntroduction(SceneObject dialogs)
     {
-        var dialog = dialogs.AddDialog<EpisodeIntroductionPanel>("UIDynamic/EpisodeIntroductionPanel/Heading", height: 820, width: 960);
+        var dialog = dialogs.AddDialog<EpisodeIntroductionPanel>("UIDynamic/EpisodeIntroductionPanel/Heading", height: 838, width: 960);
         dialog.Panel.headingTextParams = dialog.Title.Localize;
         var stairs = dialog.Body.AddWindow("backgrounds/cutscene_stairs").Place(40, 90, 880, 360).picture.PlaceAt(0.5f, 0.5f, 0, 44, 880, 1564).Object.Parent!;
         stairs.AddPicture("glow", Color.White.WithAlpha(0.7f)).Place(-20, -70, 520, 520);

@@ -51,10 +51,10 @@ internal static class GoalObjects
     public static void AddPanels(SceneObject dialogs)
     {
         AddComplete(dialogs);
-        var fresh = AddExplained<GoalNewPanel>(dialogs, "UIStatic/GoalNewPanel/Title", 1050, out var freshBody);
+        var fresh = AddExplained<GoalNewPanel>(dialogs, "UIStatic/GoalNewPanel/Title", 1068, out var freshBody);
         fresh.confirmButton = freshBody.AddButton(ButtonKind.Primary, "UIStatic/GoalNewPanel/Confirm", textSize: 56).Place(190, 862, 500, 132);
 
-        var known = AddExplained<GoalProgressPanel>(dialogs, "UIStatic/GoalProgressPanel/Title", 1160, out var body);
+        var known = AddExplained<GoalProgressPanel>(dialogs, "UIStatic/GoalProgressPanel/Title", 1178, out var body);
         known.closeButton = body.AddCloseButton();
         var prize = body.AddSurface(Surface.Night).Place(90, 852, 700, 96).Object;
         prize.AddText(TextLook.Quiet, "UIStatic/GoalProgressPanel/Reward", TextAlign.Left).Place(32, 8, 170, 76);
@@ -69,7 +69,7 @@ internal static class GoalObjects
         var dialog = dialogs.AddDialog<GoalCompletePanel>("UIStatic/GoalCompletePanel/Title", height: 860, width: 880, hasCross: true);
         var (panel, body) = dialog;
         dialog.Title.Object.Get<Image>()!.Sprite = Kit.Picture("ribbon-gold");
-        AddTriumph(panel.Object);
+        panel.Object.AddTriumph();
 
         panel.goalText = body.AddText(TextLook.Message.In(Palette.QuietOnNight), "").Place(60, 92, 760, 66).Get<Localize>();
         var window = body.AddShowcase(Palette.Brass).Place(50, 174, 780, 382).picture.Object;
@@ -125,14 +125,5 @@ internal static class GoalObjects
         var prize = parent.AddPicture().PlaceAt(0.5f, 0.5f, 0, 0, size, size);
         prize.KeepAspect = true;
         return prize;
-    }
-
-    /// <summary>Rays behind the whole dialog, and confetti.</summary>
-    private static void AddTriumph(SceneObject panel)
-    {
-        panel.AddConfetti().SiblingIndex = 1;
-        var rays = panel.AddSunburst();
-        rays.Color = Palette.Lamp.Light.WithAlpha(0.11f);
-        rays.Object.SiblingIndex = 1;
     }
 }

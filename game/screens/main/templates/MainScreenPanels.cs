@@ -11,7 +11,6 @@ internal static class MainScreenPanels
         AddWelcomeBack(scene.Dialogs);
         AddRoomDetails(scene.Dialogs);
         AutomationObjects.AddTo(scene.Dialogs);
-        AddNotices(scene.Dialogs);
         EpisodeObjects.AddPanels(scene.Dialogs);
     }
 
@@ -112,12 +111,5 @@ internal static class MainScreenPanels
         row.nextModifierLabel = place.AddText(TextLook.StrongOnPaper.At(33).In(Palette.Green.Shade)).Place(668, 30, 116, 62);
         row.maxLevelBadge = place.AddText(TextLook.QuietOnPaper, "UIStatic/Common/MaxLevel").Place(630, 30, 150, 62).Object;
         return row;
-    }
-
-    private static void AddNotices(SceneObject dialogs)
-    {
-        var (soon, _, title) = SharedPanels.AddNotice<FeatureWipPanel>(dialogs, out var message);
-        title.Localize!.Term = "UIStatic/FeatureWipPanel/Title";
-        soon.featureMessageText = message;
     }
 }

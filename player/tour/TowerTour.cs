@@ -41,11 +41,23 @@ internal sealed class TowerTour : Tour
         Press("DeclineButton");
         Player.WaitFor("GeneratorBuyButton_mg_stage001_gen01");
         Stop("first-lesson", 3);
+        SeeTheExplainers();
         // It is left open: closing it leads to the next episode.
         Run(() => Panel<NewEpisodesAvailablePanel>().Show());
         Stop("more-tower");
         Player.Host.Run(static () => Player.Teach());
         Player.Restart();
+    }
+
+    /// <summary>Only who has not had a lesson is shown its pictures.</summary>
+    private void SeeTheExplainers()
+    {
+        foreach (var lesson in (string[])["targets", "income", "daily", "events"])
+        {
+            Run(() => Panel<ExplainerPanel>().SetExplainerId("ftue_" + lesson));
+            Visit<ExplainerPanel>("explainer-" + lesson);
+            Player.Wait(0.5, 0.1);
+        }
     }
 
     private void SeeTheFirstRooms()
@@ -70,8 +82,6 @@ internal sealed class TowerTour : Tour
         Visit("goal");
         Player.Tap(new Vector2(270, 75));
         Stop("hint", 0.5);
-        Player.Do("""{"$type": "ExplainerFlowItemData", "explainerId": "ftue_targets"}""");
-        Visit("unit-targets");
         Player.Have(1e4, Lumen);
         Press("GeneratorAutomateButton_mg_stage001_gen01");
         Visit("automation");
@@ -192,8 +202,6 @@ internal sealed class TowerTour : Tour
 
     private void SeeMessages()
     {
-        Player.Do("""{"$type": "ExplainerFlowItemData", "explainerId": "ftue_income"}""");
-        Visit("explainer");
         Visit<NetworkConnectionLostPanel>("no-connection");
         Run(() => Panel<DownloadWarningPanel>().Configure(12_400_000, new CurrencyAmount("shrd_currency_hard", 20)));
         Visit<DownloadWarningPanel>("download");

@@ -43,7 +43,7 @@ public sealed class GridLayout : LayoutGroup
         for (var i = 0; i < Members.Count; i++)
         {
             var (row, column) = Math.DivRem(i, columns);
-            var gaps = _centresLastRow && row > 0 ? Math.Max(0, (row + 1) * columns - _members.Count) : 0;
+            var gaps = _centresLastRow && row > 0 ? Math.Max(0, (row + 1) * columns - Members.Count) : 0;
             var along = (column + gaps / 2f) * step.X;
             var x = _startsRight ? size.X - _cellSize.X - along : along;
             var y = _startsBelow ? row * step.Y : size.Y - _cellSize.Y - row * step.Y;

@@ -33,6 +33,9 @@ internal sealed class TextRuns
             var end = isRich && text[i] == '<' ? text.IndexOf('>', i) : -1;
             if (end > 0 && Tag(text.AsSpan(i + 1, end - i - 1), findSprite))
                 i = end;
+            // Between capitals a sharp s would be read as a B.
+            else if (upperCase && text[i] == 'ß')
+                _characters.Append("SS");
             else if (text[i] != '\r')
                 _characters.Append(upperCase ? char.ToUpper(text[i], CultureInfo.CurrentCulture) : text[i]);
         }

@@ -80,6 +80,9 @@ public static class BattleScene
             // They overlap a little, or a seam would show between them.
             var part = new SceneObject("Picture", background.Object) { LocalPosition = Pixels(index * (Canvas.DesignSize.X - 4), 0) }.Add<WorldSprite>();
             (part.FlipX, part.SortingOrder) = (int.IsOddInteger(index), -100 - Math.Abs(index));
+            // The light is where the fight is.
+            if (index != 0)
+                part.Color = Palette.Grey.Shade;
             return part;
         }
     }
@@ -176,7 +179,7 @@ public static class BattleScene
             (speed.Button, speed.LayoutGroup) = (button, row);
             speed.IconImage = row.Object.AddPicture().Sized(56, 56);
             speed.Text = row.Object.AddText(TextLook.Button.At(54));
-            speed.Tooltip = button.Object.AddTooltip(440, 110);
+            speed.Tooltip = button.Object.AddTooltip(440);
             return speed;
         }
     }

@@ -200,7 +200,7 @@ internal static class DailyBattleObjects
         tier.title = place.AddText(TextLook.Message.At(40), "").Place(60, 462, 840, 70).Get<Localize>();
         panel.claimButton = body.AddButton(ButtonKind.Primary, Terms + "Claim", textSize: 64).Place(200, 830, 560, 144);
         panel.claimButton.Identify("PvpRewardsClaim");
-        place.AddConfetti();
+        panel.Object.AddTriumph();
 
         SceneObject AddMessage(string name) => body.AddText(TextLook.Quiet.At(34), "UIStatic/Leaderboard/" + name).Place(90, 470, 780, 330).Object;
     }

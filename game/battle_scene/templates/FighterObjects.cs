@@ -162,7 +162,7 @@ internal static class FighterObjects
         // As large as any other, although the fighters stand small while the team is chosen.
         Tooltip AddTooltip(bool isBelow)
         {
-            var tooltip = place.AddTooltip(440, 200, isBelow);
+            var tooltip = place.AddTooltip(440, isBelow);
             (tooltip.Object.LocalScale, tooltip.toolTipAutoCloseTime) = (new Vector2(1.3f), 4);
             return tooltip;
         }

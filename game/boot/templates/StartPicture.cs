@@ -14,7 +14,7 @@ public sealed class StartPicture : Component
     /// <summary>Where the next things go: the picture itself, or the layer before it.</summary>
     private SceneObject _layer = null!;
 
-    private SceneObject _surround = null!;
+    private Image _surround = null!;
 
     public static StartPicture AddTo(SceneObject screen, string background)
     {
@@ -25,7 +25,7 @@ public sealed class StartPicture : Component
         // It covers the screen as soon as it wakes.
         image.Object.Active = false;
         var picture = image.Object.Add<StartPicture>();
-        (picture._layer, picture._surround) = (image.Object, surround.Object);
+        (picture._layer, picture._surround) = (image.Object, surround);
         foreach (var side in (int[])[0, 1])
             image.Object.AddColor(Palette.Ink).PlaceAt(side, 0.5f, side * 12 - 6, 0, 12, Canvas.DesignSize.Y);
         image.Object.Active = true;
@@ -93,7 +93,9 @@ public sealed class StartPicture : Component
         var screen = Screen.Size / Canvas.ScreenScale(Screen.Size);
         var scale = screen / Canvas.DesignSize;
         Object.LocalScale = new Vector2(scale.Y);
-        _surround.Active = scale.X > scale.Y;
-        _surround.LocalScale = new Vector2(scale.X);
+        // An event brings its own picture.
+        _surround.Sprite = Get<Image>()!.Sprite;
+        _surround.Object.Active = scale.X > scale.Y;
+        _surround.Object.LocalScale = new Vector2(scale.X);
     }
 }

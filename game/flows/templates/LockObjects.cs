@@ -35,7 +35,7 @@ internal static class LockObjects
 
     private static Tooltip AddTooltip(SceneObject owner, bool isBelow)
     {
-        var tooltip = owner.AddTooltip(480, 164, isBelow);
+        var tooltip = owner.AddTooltip(480, isBelow);
         tooltip.toolTipAutoCloseTime = 4;
         return tooltip;
     }

@@ -83,7 +83,7 @@ internal static class StoreEntries
         why.Add<Touchable>();
         view.toolTipButton = why.Add<BaseButton>();
         why.Add<ButtonPressAudio>().groupId = "UI_ButtonLocked";
-        view.toolTip = new SceneObject("Hint", place).Place(0, 300, 512, 90).AddTooltip(480, 170);
+        view.toolTip = new SceneObject("Hint", place).Place(0, 300, 512, 90).AddTooltip(480);
         view.toolTip.toolTipAutoCloseTime = 4;
         (view.ftueMoment, view.featureUnlockData) = (HudObjects.FlowRecord<MomentDataAsset>("ftue_timeskip"), HudObjects.FlowRecord<FeatureUnlockData>("FeatureUnlocks"));
     }

@@ -52,6 +52,8 @@ public class Tooltip : Component, IToggleable
         }
         if (description is not null)
             description.Text = descriptionString;
+        if (State == ToggleState.On)
+            FitToText();
     }
 
     public void Toggle()

@@ -95,12 +95,12 @@ public static partial class Kit
         return thing;
     }
 
-    /// <summary>A small white text that opens above its owner, or below it, on a tap and closes by itself.</summary>
-    public static Tooltip AddTooltip(this SceneObject owner, float width = 420, float height = 150, bool isBelow = false)
+    /// <summary>A small white text that opens above its owner, or below it, on a tap and closes by itself. It is as large as its text, up to a width.</summary>
+    public static Tooltip AddTooltip(this SceneObject owner, float width = 420, bool isBelow = false)
     {
         var place = new SceneObject("Tooltip", owner);
         var end = isBelow ? 0 : 1;
-        place.Add<Box>().At(new Vector2(0.5f, end), new Vector2(0, isBelow ? -24 : 24), new Vector2(width, height), new Vector2(0.5f, 1 - end));
+        place.Add<Box>().At(new Vector2(0.5f, end), new Vector2(0, isBelow ? -24 : 24), new Vector2(width, 0), new Vector2(0.5f, 1 - end));
         var tooltip = place.Add<Tooltip>();
         tooltip.overrideSortOrder = true;
         tooltip.sortOrder = 50;
@@ -127,7 +127,7 @@ public static partial class Kit
         place.SiblingIndex = 0;
         place.Add<Touchable>();
         var hint = place.Add<Hint>();
-        (hint.term, hint.tooltip) = (term, place.AddTooltip(width, 56 + 38 * lines, isBelow: true));
+        (hint.term, hint.tooltip) = (term, place.AddTooltip(width, isBelow: true));
         hint.tooltip.toolTipAutoCloseTime = 2 * lines;
     }
 

@@ -50,6 +50,15 @@ public sealed class LabelTests : IDisposable
     });
 
     [Fact]
+    public void Capitals_spell_out_the_sharp_s() => _stage.Host.Run(() =>
+    {
+        (_label.Style, _label.Text) = (_label.Style with { UpperCase = true }, "GROSSE");
+        var spelt = _label.PreferredSize();
+        _label.Text = "Große";
+        Assert.Equal(spelt, _label.PreferredSize());
+    });
+
+    [Fact]
     public void Letters_stay_what_they_are_when_memory_is_tidied_up() => _stage.Host.Run(() =>
     {
         _label.Text = "Tower";

@@ -163,7 +163,7 @@ public static class StatTemplates
         look.AddText(TextLook.Quiet.At(26), "UIStatic/LevelLockedAbility/" + kind, TextAlign.Left).Place(104, 50, width - 120, 36).Object.Name = "Kind";
         ability.lockedText = look.AddText(TextLook.Quiet.At(26).In(Palette.Lamp.Light), align: TextAlign.Left).Place(104, 50, width - 120, 36);
         ability.lockedText.Object.Name = "Unlock";
-        ability.tooltip = place.AddTooltip(500, 196);
+        ability.tooltip = place.AddTooltip(500);
         return ability;
     }
 }

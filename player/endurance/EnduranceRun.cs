@@ -54,7 +54,9 @@ public static class EnduranceRun
             for (var stretch = 1; stretch <= stretches; stretch++)
             {
                 random.Play(seconds * stretch / stretches - random.Played);
-                if (StageOf(player) is var now && now != stage)
+                var now = StageOf(player);
+                // A visit to an event ends no episode.
+                if (now != stage && player.Host.Run(() => player.Container?.CurrentContent()) is not (null or IEventContent))
                     (stage, enteredAt) = (now, random.Played);
                 else if (random.IsLucky && stage != StandardContent.StageXXId && random.Played - enteredAt > MostLuckySeconds)
                     throw new PlayerException($"Stuck: {stage} does not end. On the screen:\n{player.Look()}");
@@ -66,7 +68,7 @@ public static class EnduranceRun
                 if (waiting > ZubrakDispatcher.MaxPendingEvents || recorded > MostRecorded)
                     throw new PlayerException($"{waiting} events wait, and the recording has {recorded} bytes.");
                 output.WriteLine(string.Create(CultureInfo.InvariantCulture,
-                    $"{random.Played / 3600:0.00} h {stage}: {random.Moves} moves, {books.Bookings} bookings, {ComponentsOf(player)} components, {weight.Objects / 1e6:0.0} MB of objects, {weight.All / 1e6:0} MB in all")
+                    $"{random.Played / 3600:0.00} h {now}: {random.Moves} moves, {books.Bookings} bookings, {ComponentsOf(player)} components, {weight.Objects / 1e6:0.0} MB of objects, {weight.All / 1e6:0} MB in all")
                     + (recorded > 0 ? $", {waiting} events waiting, {recorded / 1000} kB recorded" : ""));
             }
             var (middle, last) = (memory[(stretches - 1) / 2], memory[^1]);

@@ -27,7 +27,7 @@ public sealed class RandomPlayer(Player player, int seed)
 
     /// <summary>The beginnings of their ids.</summary>
     private static readonly string[] WaysOnward =
-        ["GoalClaimButton_", "Footer_Battle", "GeneratorBuyButton_", "BossBattleButton", "PreviewFight", "PvpDailyBattle", "PvpSearch", "PvpPreviewFight", "EventEnter", "EventStart", "EventClaim"];
+        ["GoalClaimButton_", "Footer_Battle", "GeneratorBuyButton_", "BossBattleButton", "PreviewFight", "PvpDailyBattle", "PvpSearch", "PvpPreviewFight", "EventStart", "EventHome", "EventReturn", "EventClaim"];
 
     private readonly Random _random = new(seed);
     private readonly Dictionary<string, double> _pressedAt = [];
@@ -56,7 +56,7 @@ public sealed class RandomPlayer(Player player, int seed)
     public IReadOnlyList<Wish> Errand { get; set; } = [];
 
     /// <summary>Whether the tower and the bars around it can be used now.</summary>
-    public bool IsInTower => IsTowerAmong(Buttons());
+    public bool IsInTower => IsTowerAmong(Controls());
 
     public void Play(double seconds)
     {
@@ -70,8 +70,9 @@ public sealed class RandomPlayer(Player player, int seed)
             throw new PlayerException("The game ended although nobody meant to quit.");
         if (_seeded != player.Host)
             (_seeded = player.Host).Run(() => EngineRandom.Seed(_random.Next()));
-        var buttons = Buttons();
-        var isFree = CheckFreedom(buttons);
+        var controls = Controls();
+        var buttons = controls.FindAll(static control => control.Hindrance is null);
+        var isFree = CheckFreedom(controls);
         Moves++;
         foreach (var place in buttons.Select(static button => button.Place).Distinct())
             Places[place] = Places.GetValueOrDefault(place) + 1;
@@ -108,13 +109,18 @@ public sealed class RandomPlayer(Player player, int seed)
         Played += player.Host.Clock.RealSeconds - start;
     }
 
-    private List<SeenThing> Buttons() => [.. player.Look().Things.Where(static thing => thing is { IsControl: true, Hindrance: null })];
+    private List<SeenThing> Controls() => [.. player.Look().Things.Where(static thing => thing.IsControl)];
 
-    private static bool IsTowerAmong(List<SeenThing> buttons)
+    private static bool IsTowerAmong(List<SeenThing> controls)
     {
-        return IsAnyIn("World") && IsAnyIn("Hud");
+        // Where all rooms work by themselves and cost too much, nothing in the tower can be pressed although nothing covers it.
+        var isUncovered = controls.Exists(static control => control is { Id: "Footer_Settings", Hindrance: null })
+            && controls.TrueForAll(static control => control.Hindrance is null or "off" && (IsIn(control, "World") || IsIn(control, "Hud")));
+        return IsFreeIn("Hud") && (IsFreeIn("World") || (isUncovered && controls.Exists(static control => IsIn(control, "World"))));
 
-        bool IsAnyIn(string place) => buttons.Exists(button => button.Place.StartsWith(place, StringComparison.Ordinal));
+        bool IsFreeIn(string place) => controls.Exists(control => control.Hindrance is null && IsIn(control, place));
+
+        static bool IsIn(SeenThing control, string place) => control.Place.StartsWith(place, StringComparison.Ordinal);
     }
 
     private (Wish, SeenThing)? NextWish(List<SeenThing> buttons)
@@ -152,9 +158,9 @@ public sealed class RandomPlayer(Player player, int seed)
             Back();
     }
 
-    private bool CheckFreedom(List<SeenThing> buttons)
+    private bool CheckFreedom(List<SeenThing> controls)
     {
-        var isFree = IsTowerAmong(buttons);
+        var isFree = IsTowerAmong(controls);
         if (isFree)
             _freeAt = Played;
         else if (Played - _freeAt > SecondsUntilStuck)

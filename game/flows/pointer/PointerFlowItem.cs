@@ -129,7 +129,7 @@ public abstract class PointerFlowItem<TData> : GameFlowItem<TData>, IConsumesBac
                 break;
             yield return Wait.Frame;
         }
-        if (targetButton is null && Data.ButtonMayGo)
+        if (Data.ButtonMayGo && targetButton is not { Object.ActiveInHierarchy: true })
             Complete();
         else
             GiveUp($"nobody can press {(Data.TargetButtonIds is [var first, ..] ? first : Data.TargetButtonId)}.");

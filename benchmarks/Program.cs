@@ -6,6 +6,11 @@ using Benchmarks;
 
 // dotnet run -c Release --project benchmarks -- --filter *Motion*
 // dotnet run -c Release --project benchmarks -- window tower 10
+if (args is ["window", "launch", ..])
+{
+    LaunchMeasurement.Run(args.ElementAtOrDefault(2));
+    return;
+}
 if (args is ["window", var what, ..])
 {
     WindowMeasurement.Run(what, args.Length > 2 ? float.Parse(args[2], System.Globalization.CultureInfo.InvariantCulture) : 10);

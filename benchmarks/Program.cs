@@ -6,6 +6,7 @@ using Benchmarks;
 
 // dotnet run -c Release --project benchmarks -- --filter *Motion*
 // dotnet run -c Release --project benchmarks -- window tower 10
+// dotnet run -c Release --project benchmarks -- window launch
 if (args is ["window", "launch", ..])
 {
     LaunchMeasurement.Run(args.ElementAtOrDefault(2));

@@ -12,6 +12,8 @@ internal static class Visitor
 {
     private static SceneManager Scenes => GameHost.Current.Scenes;
 
+    public static IEnumerator ReachTower() => Reach("Footer_Garvans");
+
     public static IEnumerator EnterStore()
     {
         yield return Press("Footer_Store#2", "Footer_Store");
@@ -25,10 +27,12 @@ internal static class Visitor
     /// <summary>Live events begin with the sixth episode, behind the download.</summary>
     public static IEnumerator EnterEvent()
     {
-        Scenes.Find<GameStartup>()!.AdvanceStageWithDownload();
-        while (Find("EventStart") is null)
+        if (Find("EventEnter") is null)
+            Scenes.Find<GameStartup>()!.AdvanceStageWithDownload();
+        while (Find("EventStart", "EventHome") is null)
             yield return Press("EventEnter");
-        yield return Press("EventStart");
+        if (Find("EventStart") is not null)
+            yield return Press("EventStart");
         yield return Press("EventMilestones");
         PanelManager.Instance.HideAllPanels();
         yield return Wait.RealSeconds(1);
@@ -44,23 +48,25 @@ internal static class Visitor
     public static IEnumerator LeaveStore()
     {
         Scenes.Find<StandardStorePanel>()!.Close();
-        yield return Reach("Footer_Garvans");
+        yield return ReachTower();
     }
 
     public static IEnumerator LeaveBattle()
     {
         yield return Wait.Until(Scenes.Find<BattleResultPanel>()!.IsBeingPresented);
         yield return Press("ResultNotNow", "ResultContinue");
-        yield return Reach("Footer_Garvans");
+        yield return ReachTower();
     }
 
     private static IEnumerator Press(params string[] buttons)
     {
         yield return Reach(buttons);
-        var at = Find(buttons)!.At;
-        Input.HitTest(at with { Y = Screen.Size.Y - at.Y })?.FindAbove<BaseButton>()?.InvokeOnClickedActions();
+        Click(Find(buttons)!);
         yield return Wait.RealSeconds(2);
     }
+
+    private static void Click(SeenThing button) =>
+        Input.HitTest(button.At with { Y = Screen.Size.Y - button.At.Y })?.FindAbove<BaseButton>()?.InvokeOnClickedActions();
 
     /// <summary>Closes whatever greets the player until one of the buttons can be pressed.</summary>
     private static IEnumerator Reach(params string[] buttons)
@@ -72,6 +78,11 @@ internal static class Visitor
                 yield break;
             if (Scenes.Find<DownloadWarningPanel>() is { } warning && warning.IsBeingPresented())
                 warning.Close();
+            if (Find("Close") is { } close)
+            {
+                Click(close);
+                continue;
+            }
             if (tries < 3 || !ScreenTurns.Current.MayTellStory)
                 continue;
             PanelManager.Instance.HideAllPanels();

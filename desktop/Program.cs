@@ -18,6 +18,6 @@ return DesktopProgram.Run(ValkorimGame.Title, Path.GetFullPath(Option("--save") 
     Texts.Library.Choose(CultureInfo.CurrentUICulture);
     if (args.Contains("--developer"))
         DeveloperPanel.AddTo(host);
-}, icon: "ui/footer-world");
+}, icon: "ui/footer-world", warmUp: ValkorimGame.WarmUp);
 
 string? Option(string name) => args.SkipWhile(argument => argument != name).ElementAtOrDefault(1);

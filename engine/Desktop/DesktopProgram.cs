@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Diagnostics;
 using System.Globalization;
 using System.Numerics;
@@ -13,6 +14,12 @@ public sealed class DesktopProgram
     /// <summary>After a stall the game goes on as if no more time had passed: nothing jumps. Timers follow the real clock anyway.</summary>
     private const double LongestFrame = 0.25;
 
+    /// <summary>So seldom a picture is drawn while the game is in <see cref="Haste"/>.</summary>
+    private const double HastyPictureSeconds = 0.06;
+
+    /// <summary>The icon is cut out of a large page. That can wait until the splash stands still.</summary>
+    private const float IconSeconds = 1;
+
     private readonly GameHost _host;
     private readonly GameWindow _window;
     private readonly WindowEvents _events;
@@ -27,9 +34,12 @@ public sealed class DesktopProgram
     /// <summary>
     /// Opens a window, upright unless the design says otherwise, with a logo on a plain colour,
     /// starts the game in it, and returns when it was closed.
+    /// What warms up runs on another thread while the window opens.
     /// Everything of the player lies in the data folder. The answer is the program's exit code.
     /// </summary>
-    public static int Run(string title, string dataFolder, string? logo, Color background, Action<GameHost> start, Vector2? designSize = null, string? icon = null)
+    public static int Run(
+        string title, string dataFolder, string? logo, Color background, Action<GameHost> start,
+        Vector2? designSize = null, string? icon = null, Action? warmUp = null)
     {
         using var folderLock = FolderLock.TryTake(dataFolder);
         if (folderLock is null)
@@ -40,6 +50,8 @@ public sealed class DesktopProgram
         // What the last start had to compile is compiled beside this one, while the splash shows.
         ProfileOptimization.SetProfileRoot(dataFolder);
         ProfileOptimization.StartProfile("start.profile");
+        if (warmUp is not null)
+            Task.Run(warmUp);
         using var log = new LogFile(Path.Combine(dataFolder, "log.txt"));
         var clock = new SystemClock(TimeProvider.System);
         using var window = TryOpenWindow(title, designSize, log, clock);
@@ -56,7 +68,7 @@ public sealed class DesktopProgram
             if (logo is not null)
                 window.ShowSplash(Assets.Picture(logo), background);
             if (icon is not null)
-                window.SetIcon(Assets.Picture(icon));
+                Routine.StartKept(SetIconSoon(window, icon));
             start(host);
         });
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, window.CloseBySignal);
@@ -66,6 +78,12 @@ public sealed class DesktopProgram
         host.Quit();
         TaskScheduler.UnobservedTaskException -= tell;
         return 0;
+    }
+
+    private static IEnumerator SetIconSoon(GameWindow window, string icon)
+    {
+        yield return Wait.RealSeconds(IconSeconds);
+        window.SetIcon(Assets.Picture(icon));
     }
 
     private static GameWindow? TryOpenWindow(string title, Vector2? designSize, LogFile log, IClockSource clock)
@@ -91,7 +109,8 @@ public sealed class DesktopProgram
     private void RunFrames()
     {
         var last = Stopwatch.GetTimestamp();
-        var due = last;
+        var (due, drawn) = (last, last);
+        var (haste, renderer) = (_host.Part<Haste>(), _host.Part<Renderer>());
         while (!_host.IsQuitting)
         {
             _events.Read();
@@ -99,12 +118,15 @@ public sealed class DesktopProgram
                 return;
 
             var start = Stopwatch.GetTimestamp();
+            renderer.SkipsPictures = haste.IsOn && Stopwatch.GetElapsedTime(drawn, start).TotalSeconds < HastyPictureSeconds;
             _host.Step(Math.Min(Stopwatch.GetElapsedTime(last, start).TotalSeconds, LongestFrame));
             last = start;
+            if (!renderer.SkipsPictures)
+                drawn = Stopwatch.GetTimestamp();
 
             // A sleep that lasted too long shortens the next one, but frames that were missed are not made up for.
             var frame = (long)(_window.FrameSeconds * Stopwatch.Frequency);
-            due = Math.Max(due + frame, start + frame / 2);
+            due = haste.IsOn ? start : Math.Max(due + frame, start + frame / 2);
             if (_host.IsPaused)
                 _events.WaitWhilePaused();
             else

@@ -22,6 +22,7 @@ public static unsafe class NativeHeap
         set(MmapThreshold, 256 * 1024);
         set(TrimThreshold, 64 * 1024 * 1024);
         // Every thread that once decoded a picture would get a heap of its own, whose free end is never handed back.
+        // The library heeds this only while it has made fewer than nine: it must be said before the program starts threads.
         set(MostArenas, 1);
     }
 

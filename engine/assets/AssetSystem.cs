@@ -109,6 +109,7 @@ public sealed class AssetSystem
             yield break;
         foreach (var page in _pages.Values)
             page.WatchUse();
+        renderer.SkipsPictures = false;
         yield return Wait.EndOfFrame;
         foreach (var page in _pages.Values)
             page.ReleaseUnseen();
@@ -123,8 +124,10 @@ public sealed class AssetSystem
         foreach (var clip in _clips)
             clip.ReleaseUnheard();
         // Many games without a screen may share one program, and all of them would have to stand still.
-        if (GameHost.Current.Part<Renderer>().Target is not null)
-            GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        if (GameHost.Current.Part<Renderer>() is not { Target: not null } renderer)
+            yield break;
+        renderer.ForgetLists();
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
     }
 
     /// <summary>The bytes of a content file by kind and name ("sound:effects/coin", "font:Nunito-Bold"), or none.</summary>

@@ -12,9 +12,11 @@ public static class ColorTable
     {
         // Squares side by side, one for each step of blue: red grows to the right, green downwards.
         using var table = new SKBitmap(new SKImageInfo(Steps * Steps, Steps, SKColorType.Rgba8888, SKAlphaType.Opaque));
+        var pixels = new SKColor[table.Width * Steps];
         for (var x = 0; x < table.Width; x++)
             for (var y = 0; y < Steps; y++)
-                table.SetPixel(x, y, Brush.ToSkia(grade(new Color(x % Steps, y, x / Steps) * Scale)));
+                pixels[y * table.Width + x] = Brush.ToSkia(grade(new Color(x % Steps, y, x / Steps) * Scale));
+        table.Pixels = pixels;
         return new Sprite(name, SKImage.FromBitmap(table));
     }
 

@@ -38,6 +38,9 @@ public sealed class Renderer : IDisposable
     /// <summary>None while nothing can be seen: headless, or minimized.</summary>
     public IDrawTarget? Target { get; set; }
 
+    /// <summary>While it is set, frames leave the last picture on the screen.</summary>
+    internal bool SkipsPictures { get; set; }
+
     /// <summary>How many pictures were really drawn: frames in which nothing changed are left out.</summary>
     public long PicturesDrawn { get; private set; }
 
@@ -52,6 +55,15 @@ public sealed class Renderer : IDisposable
         _painter.Dispose();
     }
 
+    /// <summary>Begins with empty lists: each of their commands has kept room for the most pictures that any screen gave it.</summary>
+    internal void ForgetLists()
+    {
+        _now.Dispose();
+        _last.Dispose();
+        (_now, _last) = (new DrawList(), new DrawList());
+        StillGroup.ForgetSpareLists();
+    }
+
     /// <summary>Draws what the host shows now onto any surface.</summary>
     internal void DrawOn(SKSurface surface)
     {
@@ -61,7 +73,7 @@ public sealed class Renderer : IDisposable
 
     private void DrawFrame()
     {
-        if (Target is null)
+        if (Target is null || SkipsPictures)
             return;
         Record();
         if (_mustDraw)

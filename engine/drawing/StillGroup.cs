@@ -78,6 +78,8 @@ public sealed class StillGroup : Component
         return matrix;
     }
 
+    internal static void ForgetSpareLists() => SpareLists.Value.Clear();
+
     private static DrawList TakeList()
     {
         var list = SpareLists.Value.TryPop(out var spare) ? spare : new DrawList();

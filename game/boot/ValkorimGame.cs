@@ -7,6 +7,13 @@ public static class ValkorimGame
 {
     public const string Title = "Valkorim";
 
+    /// <summary>Looks through the game's classes, which the start would otherwise do; needs no host, and any thread will do.</summary>
+    public static void WarmUp()
+    {
+        RecordRegistry.All();
+        TemplateBuilders.Names();
+    }
+
     /// <summary>Makes the scenes known to a host and enters the first one.</summary>
     public static void Start(GameHost host) => host.Run(() =>
     {

@@ -34,6 +34,8 @@ public partial class GameStartup
         var timings = new List<LoadPhaseData>();
         var phases = _loadPhases.ToArray();
         var loadedPhases = 0;
+        var haste = GameHost.Current.Part<Haste>();
+        haste.Begin();
         try
         {
             foreach (var phase in phases)
@@ -76,6 +78,7 @@ public partial class GameStartup
                 timings.Add(new LoadPhaseData(
                     phase.GetType().Name, (float)((GameTime.RealSeconds - phaseStart) * 1000), (int)(GameTime.Frame - phaseFrame)));
             }
+            haste.End();
             if (!Try("Ending the run", () => _onLoadComplete?.Invoke(this)))
                 yield break;
             // What the load threw away goes now, while nothing moves, and not in the middle of an animation.

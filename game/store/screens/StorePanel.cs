@@ -136,13 +136,6 @@ public class StandardStorePanel : StorePanel
         base.OnShow();
         _entityGroupManager.HandleViewsOnShow();
     }
-
-    /// <summary>The tower makes no garbage, so what the store has left would never be collected.</summary>
-    protected override void OnHide()
-    {
-        base.OnHide();
-        Routine.StartKept(Engine.Assets.System.ReleaseUnused());
-    }
 }
 
 /// <summary>The store of weapons and Medals. Live events have no battles, and so it stays empty there.</summary>

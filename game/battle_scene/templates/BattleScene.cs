@@ -73,16 +73,25 @@ public static class BattleScene
         var background = new SceneObject("Background", root).Add<BattleBackground>();
         background.backgroundSpriteRenderer = AddPart(0);
         background.continuations = Array.ConvertAll([-2, -1, 1, 2], AddPart);
+        Array.ForEach([-1, 1], AddDusk);
         return background.Object;
+
+        // The light is where the fight is.
+        void AddDusk(int side)
+        {
+            var size = new Vector2(2 * Canvas.DesignSize.Y, Canvas.DesignSize.X);
+            var dusk = new SceneObject("Dusk", background.Object) { LocalPosition = Pixels(side * (Canvas.DesignSize.X - 4), 0) }.Add<WorldSprite>();
+            (dusk.Sprite, dusk.SortingOrder) = (Kit.Picture("fade-up"), -99);
+            (dusk.Object.LocalScale, dusk.Object.LocalRotation) = (size / dusk.Sprite.Size, side * 90);
+        }
 
         WorldSprite AddPart(int index)
         {
             // They overlap a little, or a seam would show between them.
             var part = new SceneObject("Picture", background.Object) { LocalPosition = Pixels(index * (Canvas.DesignSize.X - 4), 0) }.Add<WorldSprite>();
             (part.FlipX, part.SortingOrder) = (int.IsOddInteger(index), -100 - Math.Abs(index));
-            // The light is where the fight is.
-            if (index != 0)
-                part.Color = Palette.Grey.Shade;
+            if (Math.Abs(index) > 1)
+                part.Color = Palette.Night.Shade;
             return part;
         }
     }

@@ -185,8 +185,8 @@ internal static class DailyBattleObjects
     {
         var (panel, body) = dialogs.AddDialog<PvpRewardsPanel>(Terms + "CompleteTitle", height: 1040, width: 960, hasCross: true);
         var glass = body.AddShowcase(Palette.Violet).Place(38, 84, 884, 360).picture.Object;
-        glass.AddFigure("korr_bellamy", 170, 336, 0.95f, "victory");
-        glass.AddFigure("pim", 714, 336, 0.95f, "victory", looksLeft: true);
+        glass.AddFigure("korr_bellamy", 170, 340, 0.78f, "victory");
+        glass.AddFigure("pim", 714, 340, 0.84f, "victory", looksLeft: true);
         glass.AddPicture("daily/trophy").PlaceAt(0.5f, 0.5f, 0, 50, 230, 230);
 
         panel.fetchingContainer = AddMessage("Fetching");

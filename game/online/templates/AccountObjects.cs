@@ -95,7 +95,7 @@ internal static class AccountObjects
 
     private static void AddOutcomes(SceneObject panels)
     {
-        var (success, body) = AddStory<AuthenticationSuccessPanel>(panels, "korr_bellamy", height: 800, out _, "victory");
+        var (success, body) = AddStory<AuthenticationSuccessPanel>(panels, "pim", height: 800, out _, "victory");
         success.closeButton = AddMainButton(body, "UIStatic/Common/Okay");
         (var failure, body) = AddStory<AuthenticationFailedPanel>(panels, "wisp", height: 800, out _);
         failure.closeButton = AddMainButton(body, "UIStatic/Common/Okay");

@@ -8,7 +8,7 @@ internal static class IncomeButtonObjects
         var income = header.AddPlate<StyledButton>("button-square-danger", "Income", "button-square-disabled").Place(928, 116, 124, 124);
         states.incomeAdButton = income;
         Write(income.face!.Object);
-        var pill = income.Object.AddPicture("pill").PlaceAt(0.5f, 0, 0, -2, 164, 40).Object;
+        var pill = income.Object.AddPicture("pill").PlaceAt(0.5f, 0, -6, -2, 160, 40).Object;
 
         var button = income.Object.Add<IncomeAdButton>();
         button.buttonIdentifier = income.Identify("IncomeAd");

@@ -37,10 +37,10 @@ internal static class TagObjects
     }
 
     /// <summary>A button without a plate of its own.</summary>
-    public static BaseButton MakeButton(SceneObject place)
+    public static CardButton MakeButton(SceneObject place)
     {
         place.Add<Touchable>();
-        var button = place.Add<BaseButton>();
+        var button = place.Add<CardButton>();
         place.Add<ButtonPressAudio>();
         return button;
     }

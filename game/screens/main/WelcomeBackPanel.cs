@@ -9,6 +9,7 @@ public class WelcomeBackPanel : Panel, IInjectable
     /// <summary>The tag of the currency that is shown.</summary>
     [Stored] public string gameCurrencyTag = "";
     [Stored] public SceneObject? watchAdText;
+    [Stored] public SceneObject? noAdText;
     [Stored] public BaseButton? okayButton;
     [Stored] public BaseButton? doubleButton;
     [Stored] public AdButton? adButton;
@@ -88,6 +89,7 @@ public class WelcomeBackPanel : Panel, IInjectable
             return;
         if (watchAdText is not null)
             watchAdText.Active = action.AdAvailable;
+        noAdText?.Active = !action.AdAvailable;
         if (doubleButton is not null)
             doubleButton.Interactable = action.AdAvailable;
         if (timeText is not null)

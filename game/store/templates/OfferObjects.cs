@@ -46,7 +46,7 @@ internal static class OfferObjects
     private static OfferAreaItem AddItem(SceneObject area)
     {
         var item = area.AddArea("Offer").Add<OfferAreaItem>();
-        item.button = item.Object.MakePressable();
+        item.button = item.Object.MakePressable().ShineOn(item.Object);
         item.promoCharacterImage = item.Object.AddWindow().picture;
         item.promoCharacterImage.KeepAspect = true;
         var glass = item.promoCharacterImage.Object.Parent!;

@@ -74,6 +74,30 @@ public sealed class ExplainingTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(415, 690, "Gloam_Grumble")]
+    [InlineData(270, 690, "UI_Lift")]
+    public void Those_in_the_scenery_start_at_a_click(float x, float y, string sound)
+    {
+        var onlookers = Player.Host.Run(() => Player.Host.Scenes.FindAll<Onlooker>());
+        Player.Tap(new Vector2(x, y));
+        Assert.Equal([sound], onlookers.Where(static one => one.holder.LocalScale.X > 1).Select(static one => one.sound));
+    }
+
+    [Fact]
+    public void A_click_beside_a_goals_panel_closes_it_the_first_time_and_later()
+    {
+        foreach (var title in new[] { "How it is done", "Our goal" })
+        {
+            Player.Tap(new Vector2(270, 785));
+            Player.WaitFor(title);
+            Player.Wait(0.5);
+            Player.Tap(new Vector2(20, 100));
+            Player.Wait(0.5);
+            Assert.Null(Player.Look().Find(title));
+        }
+    }
+
     [Fact]
     public void A_hint_closes_the_one_before_it()
     {

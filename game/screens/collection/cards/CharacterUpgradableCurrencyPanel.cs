@@ -8,7 +8,7 @@ public class CharacterUpgradableCurrencyPanel : UpgradableCurrencyPanel<Characte
 {
     [Stored] public Localize? panelTitle;
 
-    /// <summary>Holds a label.</summary>
+    /// <summary>Holds two labels: a title, and what those under it do.</summary>
     [Stored] public Template? sectionTitleTemplate;
 
     /// <summary>Holds cards.</summary>
@@ -65,21 +65,17 @@ public class CharacterUpgradableCurrencyPanel : UpgradableCurrencyPanel<Characte
     protected virtual void CreateSections()
     {
         // The rooms of a live event have no hands.
-        var hands = CreateSection(_entityViews.Any(view => !IsCurrencyGlobal(view.Entity)) ? "UIDynamic/CharacterCollectionPanel/GeneratorSection/Title" : null);
-        var helpers = CreateSection("UIDynamic/CharacterCollectionPanel/GlobalSection/Title");
+        var hands = CreateSection(_entityViews.Any(view => !IsCurrencyGlobal(view.Entity)) ? "UIDynamic/CharacterCollectionPanel/GeneratorSection" : null);
+        var helpers = CreateSection("UIDynamic/CharacterCollectionPanel/GlobalSection");
         foreach (var view in _entityViews)
             view.Object.Parent = IsCurrencyGlobal(view.Entity) ? helpers : hands;
     }
 
     /// <summary>Adds a group of cards at the end of the list, under a title if it has one.</summary>
-    protected SceneObject CreateSection(string? titleTerm = null)
+    protected SceneObject CreateSection(string? terms = null)
     {
-        if (titleTerm is not null)
-        {
-            var title = Add(sectionTitleTemplate!);
-            if (title.FindBelow<Label>(includeInactive: true) is { } label)
-                label.Text = QvTranslation.Get(titleTerm);
-        }
+        if (terms is not null && Add(sectionTitleTemplate!).FindAllBelow<Label>(includeInactive: true) is [var title, var text])
+            (title.Text, text.Text) = (QvTranslation.Get(terms + "/Title"), QvTranslation.Get(terms + "/Text"));
         return Add(sectionGroupTemplate!);
 
         SceneObject Add(Template template)

@@ -101,10 +101,10 @@ public class GeneratorUpgradeableCurrencyView : UpgradableCurrencyView
         Show(lockedInfoContainer, !isObtained);
         Show(maxLevelContainer, currency.isMaxLevel);
         Show(newContainer, isObtained && _currencyProgressService?.HasSeenCurrency(currency) != true);
-        SetTint(TintFor(isObtained));
+        SetTint(isObtained ? Color.White : RoomPictures.LightOff);
         foreach (var hand in workerTintables)
             if (hand.UpgradeableCurrency is { currencyData: not null } worker)
-                hand.Tint(TintFor(worker.obtained && isObtained));
+                hand.Tint(worker.obtained && isObtained ? Color.White : Palette.Ink);
         HideHideables(!isObtained);
 
         static void Show(SceneObject? part, bool isShown)
@@ -113,8 +113,6 @@ public class GeneratorUpgradeableCurrencyView : UpgradableCurrencyView
                 part.Active = isShown;
         }
     }
-
-    private static Color TintFor(bool isLit) => isLit ? Color.White : Palette.Ink;
 
     private void OnModifierToggled(ModifierToggledAction action) => RefreshSubViews();
 

@@ -41,12 +41,22 @@ public static class CardTemplates
     private static SceneObject WeaponCard() => Detached(static shelf => shelf.AddWeaponCard());
 
     /// <summary>Lets something that has its own look give way and sound under a press like any button.</summary>
-    internal static BaseButton MakePressable(this SceneObject place)
+    internal static CardButton MakePressable(this SceneObject place)
     {
         place.Add<Touchable>();
         place.Add<StateAnimator>().Table = ButtonMotion.Table;
-        var button = place.Add<BaseButton>();
+        var button = place.Add<CardButton>();
         place.Add<ButtonPressAudio>();
+        return button;
+    }
+
+    /// <summary>Lets a card light up under the mouse like any button.</summary>
+    internal static CardButton ShineOn(this CardButton button, SceneObject card)
+    {
+        var light = card.AddPicture("window", Color.White.WithAlpha(0.15f)).Fill(6, 6, 6, 14);
+        light.IsLight = true;
+        button.shine = light.Object;
+        button.shine.Active = false;
         return button;
     }
 
@@ -64,7 +74,7 @@ public static class CardTemplates
         place.Add<StillGroup>();
         var card = place.Add<T>();
         card.viewType = kind;
-        card.cardButton = place.MakePressable();
+        card.cardButton = place.MakePressable().ShineOn(place);
         card.cardButtonIdentifier = card.cardButton.Identify(sharedId: $"Collection{kind}ItemButton");
 
         var look = place.AddArea("Look");

@@ -52,8 +52,10 @@ public static class CollectionObjects
 
     private static SceneObject SectionTitle()
     {
-        var title = new SceneObject("Shelf").AddSection().Sized(980, 64).Object;
-        title.Parent = null;
+        var title = new SceneObject("Title");
+        title.Add<Box>().Size = new Vector2(980, 120);
+        title.AddSection().Place(0, 0, 980, 64);
+        title.AddText(TextLook.Quiet, align: TextAlign.Left).Place(0, 60, 980, 40);
         return title;
     }
 

@@ -14,6 +14,7 @@ internal static class IntroObjects
     private static void AddGarvan(SceneObject dialogs)
     {
         var (panel, stage) = AddIntro<CharacterIntroGarvanPanel>(dialogs, "UIStatic/CharacterIntroPanel/Garvan");
+        stage.AddText(TextLook.Message with { Outline = 8 }, "UIStatic/CharacterIntroPanel/WhatGarvansDo").Place(60, 180, 960, 100);
         var plates = AddPlates(stage);
 
         var garvan = AddPlate(plates);

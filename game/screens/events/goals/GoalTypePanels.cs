@@ -180,7 +180,7 @@ public abstract class GoalTypePanel : Panel, IInjectable
     }
 }
 
-/// <summary>Introduces a kind of goal that the player has not met before; only its one button closes it.</summary>
+/// <summary>Introduces a kind of goal that the player has not met before; it has no cross, only its one button.</summary>
 public class GoalNewPanel : GoalTypePanel
 {
     protected override void HandleCloseButton() { }

@@ -64,7 +64,7 @@ internal static class LeaderboardObjects
         card.characterOrGeneratorImage = AddIcon(card.backgroundRarityImage.Object);
         card.weaponImage = AddIcon(card.backgroundRarityImage.Object).Fill(6, 6, 6, 6);
         (card.characterOrGeneratorContainer, card.weaponContainer) = (card.characterOrGeneratorImage.Object, card.weaponImage.Object);
-        card.baseButton = card.Object.MakePressable();
+        card.baseButton = card.Object.MakePressable().ShineOn(card.Object);
         return item;
 
         TView AddKind<TView, TCurrency>() where TView : RewardCurrencyView<TCurrency>, new() where TCurrency : class, ICurrency

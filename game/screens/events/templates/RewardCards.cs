@@ -57,7 +57,7 @@ public static class RewardCards
         card.characterOrGeneratorImage = ground.Object.Parent!.AddPicture().Fill();
         (card.weaponContainer, card.characterOrGeneratorContainer) = (picture.Object, card.characterOrGeneratorImage.Object);
         card.rarityText = card.Object.AddColor(Palette.Ink).Place(22, 154, 166, 32).Object.AddText(TextLook.CardRemark.In(Color.White)).Fill();
-        card.baseButton = card.Object.MakePressable();
+        card.baseButton = card.Object.MakePressable().ShineOn(card.Object);
 
         item.currencyAmountText = item.Object.AddText(TextLook.StrongOnPaper).AtFoot(40, 44);
         item.currencyAmountText.Object.Active = false;

@@ -44,7 +44,7 @@ internal static class GoalObjects
         var whole = card.AddArea("Whole card");
         whole.SiblingIndex = 0;
         whole.Add<Touchable>();
-        view.cardButton = whole.Add<BaseButton>();
+        view.cardButton = whole.Add<CardButton>().ShineOn(card);
         whole.Add<ButtonPressAudio>();
     }
 
@@ -52,7 +52,7 @@ internal static class GoalObjects
     {
         AddComplete(dialogs);
         var fresh = AddExplained<GoalNewPanel>(dialogs, "UIStatic/GoalNewPanel/Title", 1068, out var freshBody);
-        fresh.confirmButton = freshBody.AddButton(ButtonKind.Primary, "UIStatic/GoalNewPanel/Confirm", textSize: 56).Place(190, 862, 500, 132);
+        fresh.confirmButton = freshBody.AddButton(ButtonKind.Primary, "UIStatic/GoalNewPanel/Confirm", textSize: 56).Place(190, 862, 500, 132).Widen(Everywhere);
 
         var known = AddExplained<GoalProgressPanel>(dialogs, "UIStatic/GoalProgressPanel/Title", 1178, out var body);
         known.closeButton = body.AddCloseButton();
@@ -61,7 +61,8 @@ internal static class GoalObjects
         known.rewardIconImage = prize.AddPicture().Place(204, 10, 74, 74);
         known.rewardIconImage.KeepAspect = true;
         known.rewardText = prize.AddText(TextLook.Strong, align: TextAlign.Left).Place(292, 8, 390, 76);
-        known.confirmButton = body.AddButton(ButtonKind.Primary, "UIStatic/Common/Okay", textSize: 56).Place(190, 976, 500, 128);
+        known.confirmButton = body.AddButton(ButtonKind.Primary, "UIStatic/Common/Okay", textSize: 56).Place(190, 976, 500, 128).Widen(Everywhere);
+        known.closeButton.Object.SiblingIndex = int.MaxValue;
     }
 
     private static void AddComplete(SceneObject dialogs)

@@ -121,7 +121,7 @@ internal static class HudObjects
     private static void AddEpisode(SceneObject area, HudStateDisplayer states)
     {
         var plate = area.AddSurface(Surface.Night).Place(190, 111, 700, 128).Object;
-        plate.AddHint("Hint/episode", 860, lines: 6);
+        plate.AddHint("Hint/episode", 960, lines: 5);
         var view = plate.Add<EpisodeView>();
 
         var progress = plate.AddArea("Progress");

@@ -32,6 +32,7 @@ internal static class MainScreenPanels
         panel.currencyText = plate.Object.AddText(TextLook.Price.At(64));
 
         panel.watchAdText = body.AddText(TextLook.Quiet.At(32), "UIStatic/WelcomeBackPanel/WatchAd").Place(60, 800, 880, 60).Object;
+        panel.noAdText = body.AddText(TextLook.Quiet, "UIStatic/WatchAdButton/NoAdAvailable").Place(512, 852, 444, 50).Object;
         panel.okayButton = body.AddButton(ButtonKind.Secondary, "UIStatic/Common/Okay", textSize: 58).Place(44, 908, 444, 140);
         panel.adButton = body.AddAdButton(AdTriggerLocation.WelcomeBackDoublePayoutAd, 52).Place(512, 908, 444, 140);
         panel.doubleButton = panel.adButton.baseButton;

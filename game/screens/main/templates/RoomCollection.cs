@@ -6,7 +6,7 @@ namespace Vessick.DependencyInjection;
 public static class RoomCollection
 {
     private const float Width = 984;
-    private const float Height = 318;
+    private const float Height = 348;
 
     /// <summary>Where a card's column of numbers begins, beside the room.</summary>
     private const float Column = 440;
@@ -34,24 +34,24 @@ public static class RoomCollection
         place.Name = "Room";
         place.Add<StillGroup>();
         var card = place.Add<GeneratorUpgradeableCurrencyView>();
-        card.title = place.AddText(TextLook.Section.At(42), align: TextAlign.Left).Place(Column, 12, 430, 58);
+        card.title = place.AddText(TextLook.Section.At(42), align: TextAlign.Left).Place(Column, 17, 430, 54);
         AddRoom(place, card);
 
         var owned = place.AddArea("Owned");
         owned.Add<CurrencyCardHideable>();
         card.currencyLevelView = owned.AddLevelBadges(76);
         card.productionView = AddProduction(owned);
-        card.upgradeInfoView = place.AddNeeds(UpgradeableCurrencyInfoViewType.Generator, Column + 22, 188, 244, 242, 104);
+        card.upgradeInfoView = place.AddNeeds(UpgradeableCurrencyInfoViewType.Generator, Column + 22, 218, 244, 242, 104);
         card.upgradeInfoContainer = card.upgradeInfoView.Object;
-        card.maxLevelContainer = place.AddText(TextLook.QuietOnPaper.At(34), "UIStatic/Common/MaxLevel").Place(Column, 196, Width - Column - 20, 90).Object;
+        card.maxLevelContainer = place.AddText(TextLook.QuietOnPaper.At(34), "UIStatic/Common/MaxLevel").Place(Column, 226, Width - Column - 20, 90).Object;
 
         var locked = place.AddArea("Locked");
         locked.SiblingIndex = 0;
         locked.AddSurface(Surface.Night).Fill();
         card.lockedInfoContainer = locked;
         card.lockedView = locked.Add<UpgradableCurrencyLockedView>();
-        card.lockedView.unlockText = locked.AddSurface(Surface.Inset).Place(Column, 104, Width - Column - 24, 176).Object.AddText(TextLook.Idle).Fill(90, 0, 20, 0);
-        locked.AddPicture("icon-lock").Place(Column + 30, 150, 84, 84);
+        card.lockedView.unlockText = locked.AddSurface(Surface.Inset).Place(Column, 104, Width - Column - 24, 206).Object.AddText(TextLook.Idle).Fill(90, 0, 20, 0);
+        locked.AddPicture("icon-lock").Place(Column + 30, 165, 84, 84);
 
         var news = place.AddNewMark().PlaceAt(0, 1, 362, -26, 140, 96);
         card.newContainer = news.Object;
@@ -61,15 +61,15 @@ public static class RoomCollection
     /// <summary>The room itself, and in its corner those who work there.</summary>
     private static void AddRoom(SceneObject place, GeneratorUpgradeableCurrencyView card)
     {
-        var window = place.AddWindow().Place(20, 20, 400, 266);
-        card.generatorImage = window.picture.PlaceAt(0.5f, 0.5f, 0, 0, 647, 266);
+        var window = place.AddWindow().Place(20, 20, 400, 296);
+        card.generatorImage = window.picture.PlaceAt(0.5f, 0.5f, 0, 0, 720, 296);
         card.generatorImage.Object.Add<CurrencyCardTintable>();
         AddHand(34);
         AddHand(138);
 
         void AddHand(float x)
         {
-            var frame = place.AddWindow().Place(x, 178, 94, 94);
+            var frame = place.AddWindow().Place(x, 208, 94, 94);
             var ground = frame.picture.Object.Parent!.AddPicture("white").Fill();
             ground.KeepAspect = false;
             ground.Object.SiblingIndex = 0;
@@ -91,16 +91,17 @@ public static class RoomCollection
         view.fontTintColor = Palette.QuietOnPaper;
         view.allStatsButton = place.AddIconButton("icon-info").Place(Width - 92, 18, 72, 72);
 
-        place.AddPicture("window", Palette.PaperWell).Place(Column, 116, Width - Column - 20, 60);
-        view.productionPerSecondLabel = AddFact(10, 126, "currency-lumen");
-        view.productionTimeLabel = AddFact(190, 94, "icon-clock");
-        view.totalProductionValueLabel = AddFact(338, 126, "goal-collect");
+        place.AddPicture("window", Palette.PaperWell).Place(Column, 116, Width - Column - 20, 90);
+        view.productionPerSecondLabel = AddFact(10, 126, "currency-lumen", "AutomationTitle");
+        view.productionTimeLabel = AddFact(190, 106, "icon-clock", "CycleTitle");
+        view.totalProductionValueLabel = AddFact(348, 126, "goal-collect", "PayoutTitle");
         return view;
 
-        Label AddFact(float x, float width, string picture)
+        Label AddFact(float x, float width, string picture, string title)
         {
-            place.AddPicture(picture).Place(Column + x, 126, 40, 40);
-            return place.AddText(TextLook.StrongOnPaper.At(28), align: TextAlign.Left).Place(Column + x + 46, 122, width, 48);
+            place.AddText(TextLook.QuietOnPaper.At(TextLook.Smallest), "UIStatic/GeneratorModifierPanel/" + title, TextAlign.Left).Place(Column + x + 2, 120, width + 44, 36);
+            place.AddPicture(picture).Place(Column + x, 158, 40, 40);
+            return place.AddText(TextLook.StrongOnPaper.At(28), align: TextAlign.Left).Place(Column + x + 46, 154, width, 48);
         }
     }
 }

@@ -9,6 +9,9 @@ public class GeneratorMilestoneEffect : Component
     [Stored] public StateAnimator? effectAnimator;
     [Stored] public SceneObject? glowTransform;
     [Stored] public Label multiplierText = null!;
+
+    /// <summary>Says what is multiplied: the Cogs that follow wear an "x" too.</summary>
+    [Stored] public SceneObject? caption;
     [Stored] public float initialDelay = 0.8f;
     [Stored] public float multipleDooberTypeDelay = 1;
 
@@ -26,6 +29,7 @@ public class GeneratorMilestoneEffect : Component
     public void PlayAutomationEffect()
     {
         multiplierText.Text = QvTranslation.Get("UIStatic/Room/Automated");
+        caption?.Active = false;
         Burst();
     }
 
@@ -67,8 +71,12 @@ public class GeneratorMilestoneEffect : Component
             glowTransform.Active = true;
     }
 
-    private void SetMultiplierText(double value) => multiplierText.Text =
-        IsNearly(value, 0) ? QvTranslation.Get("UIStatic/Max/Upper") : "X" + NumberFormatter.FormatDouble(value, true);
+    private void SetMultiplierText(double value)
+    {
+        var isLast = IsNearly(value, 0);
+        multiplierText.Text = isLast ? QvTranslation.Get("UIStatic/Max/Upper") : "X" + NumberFormatter.FormatDouble(value, true);
+        caption?.Active = !isLast;
+    }
 
     private IEnumerator FlyRewards()
     {

@@ -4,7 +4,7 @@ namespace Vessick.DependencyInjection;
 
 /// <summary>
 /// Places those who live outside the rooms. Friends of the house and prizes are at home on the terrace: whoever is drawn only to the waist
-/// looks over its wall, the others stand on the ledge before it.
+/// looks over its wall, the others stand on the ledge before it. Next to the lift there is room for the trader's balloon.
 /// Positions are those of a tower whose terrace is on the right, in pixels from where its left column ends.
 /// </summary>
 internal static class AreaObjects
@@ -26,9 +26,9 @@ internal static class AreaObjects
             {
                 Anchors =
                 [
-                    Place(friends.Object, "mg_upgradeable_global01", 292, -142, 0.23f, OnTheLedge),
-                    Place(friends.Object, "mg_upgradeable_global02", 462, -48, 0.26f, BehindTheWall),
-                    Place(friends.Object, "mg_upgradeable_global03", 124, -65, 0.26f, BehindTheWall),
+                    Place(friends.Object, "mg_upgradeable_global01", 350, -142, 0.23f, OnTheLedge),
+                    Place(friends.Object, "mg_upgradeable_global02", 486, -50, 0.23f, BehindTheWall),
+                    Place(friends.Object, "mg_upgradeable_global03", 252, -65, 0.23f, BehindTheWall),
                 ],
             },
         ];
@@ -38,12 +38,12 @@ internal static class AreaObjects
         var prizePlaces = prizes.prizeAnchorContainer = prizes.Object.Add<PrizeAreaAnchorContainer>();
         prizePlaces.upgradeableCurrencyAnchors =
         [
-            Place(prizes.Object, "shrd_prize_char_gull", 236, -60, 0.24f, BehindTheWall),
-            Place(prizes.Object, "shrd_prize_char_snowman", 348, -60, 0.25f, BehindTheWall),
+            Place(prizes.Object, "shrd_prize_char_gull", 330, -60, 0.21f, BehindTheWall),
+            Place(prizes.Object, "shrd_prize_char_snowman", 408, -60, 0.22f, BehindTheWall),
             Place(prizes.Object, "shrd_prize_vehicle_balloon", 470, 40, 0.36f, InTheSky),
             Place(prizes.Object, "shrd_prize_vehicle_sledge", 335, 130, 0.36f, InTheSky),
-            Place(prizes.Object, "shrd_prize_decor_lens", 408, -150, 0.32f, OnTheLedge),
-            Place(prizes.Object, "shrd_prize_decor_globe", 178, -150, 0.32f, OnTheLedge),
+            Place(prizes.Object, "shrd_prize_decor_lens", 456, -150, 0.32f, OnTheLedge),
+            Place(prizes.Object, "shrd_prize_decor_globe", 250, -150, 0.32f, OnTheLedge),
         ];
         prizePlaces.upgradeableCurrencyUpgradeEffect = AddEffect(prizes.Object);
 

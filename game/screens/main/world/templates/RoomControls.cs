@@ -87,10 +87,11 @@ internal static class RoomControls
         ready.AddPicture("dial-ready").Fill();
         ready.AddPicture("goal-collect").PlaceAt(0.5f, 0.5f, 0, 0, 64, 64);
         ready.Add<ClipPlayer>().Add(RoomMotion.Appear).PlaysAtStart = true;
-        var burst = ready.AddPicture("bubble-shout").PlaceAt(0.5f, 0.5f, 10, 99, 178, 97);
+        // On the dial's rim, below the feet of the hands.
+        var burst = ready.AddPicture("bubble-shout").PlaceAt(0.5f, 0.5f, 10, 70, 174, 78);
         burst.KeepAspect = false;
         burst.Object.LocalRotation = 6;
-        burst.Object.AddText(TextLook.Button.At(36).In(Palette.Red.Shade) with { Outline = 0, Drop = 0 }, "UIStatic/Room/Collect").Fill(22, 8, 22, 8).Wrap = false;
+        burst.Object.AddText(TextLook.Button.At(30).In(Palette.Red.Shade) with { Outline = 0, Drop = 0 }, "UIStatic/Room/Collect").Fill(20, 8, 20, 8).Wrap = false;
         burst.Object.Add<ClipPlayer>().Add(RoomMotion.Beat).PlaysAtStart = true;
         return button;
     }
@@ -138,7 +139,8 @@ internal static class RoomControls
 
         var units = face.AddArea("Units");
         button.unitsOffer = units;
-        purchase.unitBuyAmountText = units.AddText(TextLook.Button.At(38) with { Drop = 3 }).PlaceAt(0.5f, 1, 0, -24, 150, 44);
+        // The buttons' own typeface draws 1 and 7 alike.
+        purchase.unitBuyAmountText = units.AddText(TextLook.Price.At(32)).PlaceAt(0.5f, 1, 0, -24, 150, 44);
         var price = Centred(units, 3).PlaceAt(0.5f, 0, 0, 20, 164, 38);
         purchase.unitCurrencyIcon = Icon(price.Object, 30);
         purchase.unitBuyAmountIcon = purchase.unitCurrencyIcon.Object;

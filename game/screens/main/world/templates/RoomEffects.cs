@@ -48,6 +48,8 @@ internal static class RoomEffects
         effect.multiplierText = burst.AddText(TextLook.Button.At(92).In(Palette.Lamp.Light)).Fill();
         effect.multiplierText.Wrap = false;
         effect.multiplierText.Object.LocalRotation = 6;
+        effect.caption = burst.AddText(TextLook.Button.At(44), "UIStatic/Room/Earnings").PlaceAt(0.5f, 0.5f, -7, 70, 260, 56).Object;
+        effect.caption.LocalRotation = 6;
         return effect;
     }
 

@@ -20,6 +20,7 @@ internal static class TowerObjects
 
         var pan = scene.Find<CameraPan>()!;
         pan.boundsIncludedObjects = [frame.view.Parent!];
+        pan.OnTouch += frame.AnswerClick;
         pan.defaultCameraPosition!.Position = Home;
         var panTo = pan.Object.Add<CameraPanTo>();
         panTo.headerHeight = HudObjects.HeaderHeight;
@@ -69,7 +70,7 @@ internal static class TowerObjects
         var lift = place.Add<Lift>();
         lift.lightOff = RoomPictures.LightOff;
         var back = TowerPieces.Put(place, "rooms/tower/lift", -68, -100, 136, 200);
-        lift.passenger = Point("Passenger", place);
+        lift.passenger = Point("Passenger", back.Object.AddOnlooker("UI_Lift"));
         lift.passenger.LocalPosition = new Vector2(0, -68);
         lift.passenger.LocalScale = new Vector2(0.32f);
         lift.passenger.Add<Skeleton>().Data = Engine.Assets.System.Find("figure:hand_porter") as SkeletonData;

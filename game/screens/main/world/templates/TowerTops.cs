@@ -73,10 +73,11 @@ internal static class TowerTops
         var window = TowerPieces.Room(top, -1, -Lowered, room);
         // No buttons lie under it.
         window.Parent!.Child("masonry-tile")!.Active = false;
+        var inside = window.AddOnlooker();
         if (tenants.IsEmpty)
-            TowerPieces.Eyes(window, -95, 10, 0.9f);
+            TowerPieces.Eyes(inside, -95, 10, 0.9f);
         foreach (var (id, x) in tenants)
-            Tenant(window, id, x);
+            Tenant(inside, id, x);
         TowerPieces.Masonry(top, -1, 420 - Lowered, More);
         TowerPieces.Window(top, -TowerPieces.RoomMiddle - 90, 490);
         TowerPieces.Window(top, -TowerPieces.RoomMiddle + 90, 760);
@@ -90,7 +91,6 @@ internal static class TowerTops
         var figure = place.Add<Skeleton>();
         figure.Data = Engine.Assets.System.Find("figure:" + id) as SkeletonData;
         figure.Color = LightOff;
-        place.SiblingIndex = 3;
     }
 
     private static void Moon(SceneObject top, float x, float y)

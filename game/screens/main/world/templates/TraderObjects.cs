@@ -28,7 +28,7 @@ internal static class TraderObjects
     public static SceneObject AddTo(SceneObject tower)
     {
         var place = new SceneObject("Trader", tower);
-        var canvas = new SceneObject("Canvas", place) { LocalPosition = new Vector2(200, -104) / WorldSprite.PixelsPerUnit }.Add<Canvas>();
+        var canvas = new SceneObject("Canvas", place) { LocalPosition = new Vector2(136, -104) / WorldSprite.PixelsPerUnit }.Add<Canvas>();
         canvas.Space = CanvasSpace.World;
         canvas.SortingOrder = -5;
         canvas.Box.Size = Vector2.Zero;

@@ -62,6 +62,12 @@ public class TowerFrame : Component
         AddFoot();
     }
 
+    public void AnswerClick(Vector2 point)
+    {
+        foreach (var onlooker in Object.FindAllBelow<Onlooker>())
+            onlooker.AnswerClick(point);
+    }
+
     private void AddFoot()
     {
         TowerPieces.Masonry(walls, -1, Street, 0);

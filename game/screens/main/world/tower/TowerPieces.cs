@@ -38,7 +38,15 @@ internal static class TowerPieces
 
     /// <summary>A small window in the masonry, out of which somebody looks.</summary>
     public static void Window(SceneObject parent, float x, float bottom) =>
-        Eyes(Put(parent, "rooms/tower/window", x - 84, bottom, 168, 152).Object, x % 11, -14, 0.9f);
+        Eyes(Put(parent, "rooms/tower/window", x - 84, bottom, 168, 152).Object.AddOnlooker(), x % 11, -14, 0.9f);
+
+    /// <summary>Answers what holds those who start when this part of the tower is clicked.</summary>
+    public static SceneObject AddOnlooker(this SceneObject part, string sound = "Gloam_Grumble")
+    {
+        var onlooker = part.Add<Onlooker>();
+        onlooker.sound = sound;
+        return onlooker.holder = part.AddArea("Onlooker");
+    }
 
     /// <summary>The dark room in which an episode's Tenant waits. Answers its window.</summary>
     public static SceneObject Room(SceneObject parent, int side, float bottom, string name)

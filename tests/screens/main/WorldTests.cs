@@ -148,7 +148,7 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void Introductions_follow_each_other_and_are_not_repeated()
+    public void Introductions_follow_each_other_and_are_not_repeated() => _tower.Player.Host.Run(() =>
     {
         var intros = _tower.Find<CharacterIntroController>();
         var (first, second) = (Answering.With<IUpgradeableCurrency>(_ => null), Answering.With<IUpgradeableCurrency>(_ => null));
@@ -161,5 +161,5 @@ public sealed class WorldTests : IDisposable
         intros.UpdateQueuedCurrency();
         Assert.Null(intros.Currency);
         Assert.True(intros.ContainsCurrency(first));
-    }
+    });
 }

@@ -103,10 +103,10 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
         _lastFailure?.Throw();
     }
 
-    /// <summary>A disk that is still busy with the last write gets the next one at the next turn.</summary>
+    /// <summary>A disk that is still busy with the last write gets the next one at the next turn. A clock moved by hand waits for it instead.</summary>
     public void SerializeDirtyInBackground()
     {
-        if (_writing.IsCompleted)
+        if (_writing.IsCompleted || (GameHost.HasCurrent && GameHost.Current.Clock is ManualClock))
         {
             var failure = FinishWriting();
             _lastFailure = StartWriting() ?? failure;

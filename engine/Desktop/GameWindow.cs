@@ -211,6 +211,8 @@ internal abstract class WindowSurface : IDrawTarget, IDisposable
 
     public abstract void Present();
 
+    public virtual void Forget() => SKGraphics.PurgeAllCaches();
+
     public abstract void Resize((int Width, int Height) pixels);
 
     public abstract void Dispose();

@@ -94,6 +94,12 @@ internal sealed unsafe class GlSurface : WindowSurface
             ReleaseCompiler();
     }
 
+    public override void Forget()
+    {
+        _context.PurgeResources();
+        base.Forget();
+    }
+
     public override void Resize((int Width, int Height) pixels)
     {
         if (_buffer is { } old && old.Width == pixels.Width && old.Height == pixels.Height)

@@ -14,6 +14,9 @@ public interface IDrawTarget
 
     /// <summary>Shows what was drawn.</summary>
     void Present();
+
+    /// <summary>Gives back what it keeps for pictures to come, such as the letters of screens that are gone.</summary>
+    void Forget() { }
 }
 
 /// <summary>Draws a host's cameras and canvases in the drawing stage of each frame in which anything changed.</summary>
@@ -62,6 +65,7 @@ public sealed class Renderer : IDisposable
         _last.Dispose();
         (_now, _last) = (new DrawList(), new DrawList());
         StillGroup.ForgetSpareLists();
+        Target?.Forget();
     }
 
     /// <summary>Draws what the host shows now onto any surface.</summary>

@@ -64,6 +64,7 @@ public sealed class DesktopProgram
         host.Run(() =>
         {
             window.Attach(host);
+            NativeHeap.KeepWhileDrawing(host);
             Assets.System.Released += NativeHeap.GiveBack;
             if (logo is not null)
                 window.ShowSplash(Assets.Picture(logo), background);

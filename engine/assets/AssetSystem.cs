@@ -101,7 +101,7 @@ public sealed class AssetSystem
         return _pictures[name] = Sprite.Listed(entry, page, large);
     }
 
-    /// <summary>Draws one more frame and then forgets the pixels that it did not show; they are read again when they are needed.</summary>
+    /// <summary>Draws one more frame and then forgets the pixels that it did not show, and all letters; they are made again when they are needed.</summary>
     public IEnumerator ReleaseUnseen()
     {
         var renderer = GameHost.Current.Part<Renderer>();
@@ -113,6 +113,7 @@ public sealed class AssetSystem
         yield return Wait.EndOfFrame;
         foreach (var page in _pages.Values)
             page.ReleaseUnseen();
+        renderer.Forget();
         Released?.Invoke();
     }
 
@@ -124,10 +125,8 @@ public sealed class AssetSystem
         foreach (var clip in _clips)
             clip.ReleaseUnheard();
         // Many games without a screen may share one program, and all of them would have to stand still.
-        if (GameHost.Current.Part<Renderer>() is not { Target: not null } renderer)
-            yield break;
-        renderer.ForgetLists();
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        if (GameHost.Current.Part<Renderer>().Target is not null)
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
     }
 
     /// <summary>The bytes of a content file by kind and name ("sound:effects/coin", "font:Nunito-Bold"), or none.</summary>

@@ -58,8 +58,8 @@ public sealed class Renderer : IDisposable
         _painter.Dispose();
     }
 
-    /// <summary>Begins with empty lists: each of their commands has kept room for the most pictures that any screen gave it.</summary>
-    internal void ForgetLists()
+    /// <summary>Gives back what earlier screens have left: each command of a list keeps room for the most pictures that it ever had.</summary>
+    internal void Forget()
     {
         _now.Dispose();
         _last.Dispose();

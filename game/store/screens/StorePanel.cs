@@ -136,6 +136,12 @@ public class StandardStorePanel : StorePanel
         base.OnShow();
         _entityGroupManager.HandleViewsOnShow();
     }
+
+    protected override void OnHide()
+    {
+        base.OnHide();
+        Routine.StartKept(Engine.Assets.System.ReleaseUnseen());
+    }
 }
 
 /// <summary>The store of weapons and Medals. Live events have no battles, and so it stays empty there.</summary>

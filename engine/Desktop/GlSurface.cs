@@ -10,7 +10,6 @@ internal sealed unsafe class GlSurface : WindowSurface
 {
     private const uint Rgba8 = 0x8058;
     private const uint RendererName = 0x1F01;
-    private const int StencilBits = 8;
 
     /// <summary>Left alone, the graphics library keeps up to 256 MB of pictures that are gone, in case it needs one of their size.</summary>
     private const int UnusedMilliseconds = 250;
@@ -57,7 +56,8 @@ internal sealed unsafe class GlSurface : WindowSurface
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, StencilBits);
+        // Nothing is cut by anything but rectangles and pictures.
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 0);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);
     }
 
@@ -70,7 +70,7 @@ internal sealed unsafe class GlSurface : WindowSurface
         // Asked for functions of EGL under X11, the system hands out pointers that end the program when called.
         var functions = GRGlInterface.CreateOpenGl(static name =>
             name.StartsWith("egl", StringComparison.Ordinal) ? 0 : SDL_GL_GetProcAddress(name));
-        var options = new GRContextOptions();
+        var options = new GRContextOptions { AvoidStencilBuffers = true };
         if (functions is not null && IsDriverSoftware())
         {
             options.RuntimeProgramCacheSize = MostSoftwareShaders;
@@ -106,7 +106,7 @@ internal sealed unsafe class GlSurface : WindowSurface
             return;
         _surface?.Dispose();
         _buffer?.Dispose();
-        _buffer = new GRBackendRenderTarget(pixels.Width, pixels.Height, 0, StencilBits, new GRGlFramebufferInfo(0, Rgba8));
+        _buffer = new GRBackendRenderTarget(pixels.Width, pixels.Height, sampleCount: 0, stencilBits: 0, new GRGlFramebufferInfo(0, Rgba8));
         _surface = SKSurface.Create(_context, _buffer, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888)
             ?? throw new InvalidOperationException("The window's surface cannot be drawn on.");
     }

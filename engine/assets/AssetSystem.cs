@@ -9,6 +9,8 @@ public sealed class AssetSystem
     /// <summary>For how many seconds pixels stay, at least, after they were last shown.</summary>
     private const double UnseenSeconds = 5;
 
+    private const double RestSeconds = 3;
+
     private readonly Dictionary<string, Func<string, object?>> _loaders = new(StringComparer.Ordinal);
     private readonly Dictionary<string, List<object>> _records = new(StringComparer.Ordinal);
     private readonly Dictionary<string, Holding> _held = new(StringComparer.Ordinal);
@@ -127,6 +129,19 @@ public sealed class AssetSystem
         // Many games without a screen may share one program, and all of them would have to stand still.
         if (GameHost.Current.Part<Renderer>().Target is not null)
             GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+    }
+
+    /// <summary>The same, once the player's hand has rested for a while: then nobody feels the frame that it costs.</summary>
+    public IEnumerator ReleaseUnusedAtRest()
+    {
+        var (since, mouse) = (GameTime.RealSeconds, Input.MousePosition);
+        while (GameTime.RealSeconds - since < RestSeconds)
+        {
+            yield return Wait.Frame;
+            if (Input.MousePosition != mouse || Input.IsMouseHeld() || Input.Wheel != default || Input.Touches.Count > 0)
+                (since, mouse) = (GameTime.RealSeconds, Input.MousePosition);
+        }
+        yield return ReleaseUnused();
     }
 
     /// <summary>The bytes of a content file by kind and name ("sound:effects/coin", "font:Nunito-Bold"), or none.</summary>

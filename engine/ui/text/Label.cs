@@ -35,8 +35,7 @@ public class Label : Graphic
     private const float ReadableScale = 0.8f;
     private const float SmallestScale = 0.6f;
 
-    private readonly TextLayout _layout = new();
-    private readonly TextDrawing _drawing = new();
+    private TextDrawing? _drawing;
 
     [Stored] private string _text = "";
     [Stored] private TextStyle _style = new();
@@ -98,7 +97,7 @@ public class Label : Graphic
         if (_measured is { } known && known.MaxWidth == maxWidth)
             return known.Size;
         Read();
-        var size = _layout.Measure(_wrap ? maxWidth : float.PositiveInfinity);
+        var size = Lettering.Measure(_wrap ? maxWidth : float.PositiveInfinity);
         // Rounded up: a box of this size must hold the text without shrinking it.
         size = new Vector2(MathF.Ceiling(size.X), MathF.Ceiling(size.Y));
         _measured = (maxWidth, size);
@@ -109,7 +108,7 @@ public class Label : Graphic
     public Rect CaretAt(int index)
     {
         Fit();
-        var (line, x) = _layout.PenAt(index);
+        var (line, x) = Lettering.PenAt(index);
         return OnLine(line, x, x);
     }
 
@@ -118,10 +117,10 @@ public class Label : Graphic
     {
         Fit();
         areas.Clear();
-        var (first, left) = _layout.PenAt(from);
-        var (last, right) = _layout.PenAt(to);
+        var (first, left) = Lettering.PenAt(from);
+        var (last, right) = Lettering.PenAt(to);
         for (var line = first; line <= last; line++)
-            areas.Add(OnLine(line, line == first ? left : 0, line == last ? right : _layout.Lines[line].Width));
+            areas.Add(OnLine(line, line == first ? left : 0, line == last ? right : Lettering.Lines[line].Width));
     }
 
     /// <summary>The character that a point, in the object's coordinates, lies before.</summary>
@@ -129,8 +128,8 @@ public class Label : Graphic
     {
         Fit();
         var top = TextOrigin.Y;
-        var line = Math.Clamp((int)((top - local.Y) / (_layout.LineHeight * _scale)), 0, _layout.Lines.Count - 1);
-        return _layout.CharacterAt(line, (local.X - LineStart(line).Left) / _scale);
+        var line = Math.Clamp((int)((top - local.Y) / (Lettering.LineHeight * _scale)), 0, Lettering.Lines.Count - 1);
+        return Lettering.CharacterAt(line, (local.X - LineStart(line).Left) / _scale);
     }
 
     protected internal override void Draw(Brush brush)
@@ -138,10 +137,13 @@ public class Label : Graphic
         if (_text.Length == 0)
             return;
         Fit();
-        _drawing.Draw(brush, _style, TextOrigin, _layout.Size, _scale, Color);
+        _drawing?.Draw(brush, _style, TextOrigin, Lettering.Size, _scale, Color);
     }
 
-    protected internal override void Destroyed() => _drawing.Clear();
+    protected internal override void Destroyed() => _drawing?.Clear();
+
+    /// <summary>Made when it is needed: most labels belong to panels and templates that are never shown.</summary>
+    private TextLayout Lettering => field ??= new TextLayout();
 
     /// <summary>The upper left corner of all lines.</summary>
     private Vector2 TextOrigin
@@ -149,7 +151,7 @@ public class Label : Graphic
         get
         {
             var box = Box.LocalRect;
-            var size = _layout.Size * _scale;
+            var size = Lettering.Size * _scale;
             return new Vector2(
                 box.X + (box.Width - size.X) * _align switch { TextAlign.Left => 0, TextAlign.Right => 1, _ => 0.5f },
                 box.Top - (box.Height - size.Y) * VerticalAlign switch { TextVerticalAlign.Top => 0, TextVerticalAlign.Bottom => 1, _ => 0.5f });
@@ -159,15 +161,15 @@ public class Label : Graphic
     private (float Left, float Top) LineStart(int line)
     {
         var origin = TextOrigin;
-        var room = line < _layout.Lines.Count ? _layout.Size.X - _layout.Lines[line].Width : 0;
+        var room = line < Lettering.Lines.Count ? Lettering.Size.X - Lettering.Lines[line].Width : 0;
         var indent = room * _align switch { TextAlign.Left => 0, TextAlign.Right => 1, _ => 0.5f };
-        return (origin.X + indent * _scale, origin.Y - line * _layout.LineHeight * _scale);
+        return (origin.X + indent * _scale, origin.Y - line * Lettering.LineHeight * _scale);
     }
 
     private Rect OnLine(int line, float from, float to)
     {
         var (left, top) = LineStart(line);
-        var height = _layout.LineHeight * _scale;
+        var height = Lettering.LineHeight * _scale;
         return new Rect(left + from * _scale, top - height, (to - from) * _scale, height);
     }
 
@@ -187,7 +189,7 @@ public class Label : Graphic
         if (_isRead)
             return;
         _isRead = true;
-        _layout.Read(_text, _style, _isRich);
+        Lettering.Read(_text, _style, _isRich);
     }
 
     /// <summary>Breaks the text for the box as it is now: as large as designed if that fits, else smaller, and at last in more lines.</summary>
@@ -205,19 +207,19 @@ public class Label : Graphic
         if (_shrinks && !Fits(size))
             BreakAt(ReadableScale);
         if (_wrap && _align == TextAlign.Center)
-            _layout.EvenOut();
-        _layout.Ink(_align, _drawing);
+            Lettering.EvenOut();
+        Lettering.Ink(_align, _drawing ??= new TextDrawing());
 
         void BreakAt(float scale)
         {
             _scale = scale;
-            _layout.Break(_wrap ? (size.X + 0.5f) / scale : float.PositiveInfinity);
+            Lettering.Break(_wrap ? (size.X + 0.5f) / scale : float.PositiveInfinity);
         }
     }
 
     private bool Fits(Vector2 box)
     {
-        var needed = _layout.Size * _scale;
-        return needed.X <= box.X + 0.5f && (_layout.Lines.Count == 1 || needed.Y <= box.Y + _layout.LineHeight * 0.1f);
+        var needed = Lettering.Size * _scale;
+        return needed.X <= box.X + 0.5f && (Lettering.Lines.Count == 1 || needed.Y <= box.Y + Lettering.LineHeight * 0.1f);
     }
 }

@@ -131,16 +131,20 @@ public abstract class StorePanel : Panel, IInjectable
 /// <summary>The store of the tower.</summary>
 public class StandardStorePanel : StorePanel
 {
+    private Routine? _release;
+
     protected override void OnShow()
     {
         base.OnShow();
         _entityGroupManager.HandleViewsOnShow();
     }
 
+    /// <summary>The tower makes no garbage, so what the store has left would never be collected.</summary>
     protected override void OnHide()
     {
         base.OnHide();
-        Routine.StartKept(Engine.Assets.System.ReleaseUnseen());
+        _release?.Stop();
+        _release = Routine.StartKept(Engine.Assets.System.ReleaseUnusedAtRest());
     }
 }
 

@@ -31,6 +31,9 @@ internal sealed class DrawList : IDisposable
 
     public void Begin(Vector2 screen)
     {
+        // A command that this frame does not need must not keep a scene that was left.
+        foreach (var command in _commands)
+            command.Still = null;
         Count = 0;
         _barrier = 0;
         _layers.Clear();

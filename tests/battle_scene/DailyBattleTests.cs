@@ -235,6 +235,23 @@ public sealed class DailyBattleTests : Arena
     }
 
     [Fact]
+    public void A_preview_that_waits_behind_a_dialog_has_its_buttons_when_it_comes()
+    {
+        Player.OpenHub();
+        Player.FindOpponent();
+        Player.Host.Run(static () => PanelManager.Instance.HideAllPanels());
+        Player.Wait(1, 0.1);
+        Player.Open(nameof(WelcomeBackPanel));
+        Player.Open(nameof(PvpBattlePreviewPanel));
+        Player.Host.Run(() => Tower.Resolve<IGoalTypeService>().GoalTypeTriggered!(Player.Container!.CurrentContent()!.currentStage.activeGoals.OfType<IGoal>().First()));
+        Player.Wait(1, 0.1);
+        Player.Back();
+
+        Press("PvpPreviewNotNow");
+        Player.WaitUntil(Player.Shows<ExitPvpBattlePanel>, 2);
+    }
+
+    [Fact]
     public void Nothing_of_the_towers_comes_between_the_search_and_its_preview_and_no_dialog_lies_under_the_search()
     {
         Player.OpenHub();

@@ -54,10 +54,14 @@ public sealed class EnduranceTests
             cutscene.Initialize(seen.storySequenceId, seen.plotPointActivationConditionId, player.Host.Scenes.Find<GameStartup>()!.SwitchStage);
             actions.Dispatch(cutscene);
         });
+        player.Host.TakePicture();
         player.Press("EventEnter");
         player.Press("EventStart");
         player.WaitForLoad();
         player.WaitFor("EventHome");
+        // The renderer compares each picture with the one before.
+        player.Host.TakePicture();
+        player.Host.TakePicture();
         AssertNone([.. Leftovers.Large(player.Host)]);
     }
 

@@ -104,10 +104,10 @@ public sealed class ScreenTurns
     /// <summary>Whether a flow may begin.</summary>
     public bool HasCome(Turn turn) => turn switch
     {
-        Turn.Tower => !_isBattleOn,
-        Turn.Screen => !_isBattleOn && IsDialogOpen?.Invoke() != true,
-        Turn.Lesson => !_isBattleOn && !IsRowFull && !_followsLesson,
-        Turn.AtOnce => !_isBattleOn && _holds.Count == 0,
+        Turn.Tower => !IsBattleOn,
+        Turn.Screen => !IsBattleOn && IsDialogOpen?.Invoke() != true,
+        Turn.Lesson => !IsBattleOn && !IsRowFull && !_followsLesson,
+        Turn.AtOnce => !IsBattleOn && _holds.Count == 0,
         Turn.Leisure => _quietSeconds >= BreathSeconds && _promisedSeconds <= 0 && MayIntroduce,
         _ => true,
     };
@@ -123,6 +123,16 @@ public sealed class ScreenTurns
         else
             _waiting.Add(show);
     }
+
+    private bool IsBattleOn => _isBattleOn || IsBattleNext;
+
+    /// <summary>
+    /// A battle's screen waits behind a dialog: a flow that began now would wait behind that screen, and hold up its buttons.
+    /// Behind a screen of the footer it does not count, since a flow closes those.
+    /// </summary>
+    private bool IsBattleNext => PanelManager.Exists
+        && PanelManager.Instance.IsAnyQueued(static panel => (panel as Component)?.Get<ScreenHold>() is { holder: ScreenHolder.Battle })
+        && (PanelManager.Instance.PanelDisplayed is null || IsDialogOpen?.Invoke() == true);
 
     private bool IsQuiet => _holds.Count == 0 && IsPlayerBusy?.Invoke() != true;
 

@@ -34,6 +34,8 @@ public class PanelManager : Singleton<PanelManager>
     /// <summary>Whether a panel was asked for and waits for its turn.</summary>
     public bool IsQueued(IPanel panel) => _queue.Contains(panel);
 
+    public bool IsAnyQueued(Predicate<IPanel> matches) => _queue.Exists(matches);
+
     public IPanel? GetPanel(Type type)
     {
         if (_loadedPanels is null)

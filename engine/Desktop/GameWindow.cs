@@ -205,6 +205,8 @@ internal abstract class WindowSurface : IDrawTarget, IDisposable
 
     public bool HasSoftwareDriver { get; protected init; }
 
+    public abstract bool KeepsPicture { get; }
+
     public abstract SKSurface Surface { get; }
 
     public SKSurface Begin() => Surface;

@@ -30,6 +30,7 @@ internal sealed unsafe class GlSurface : WindowSurface
     private GRBackendRenderTarget? _buffer;
     private SKSurface? _surface;
     private ulong _compilerReleased;
+    private bool? _keepsPicture;
 
     private GlSurface(SDL_Window* window, SDL_GLContextState* gl, GRGlInterface functions, GRContext context)
     {
@@ -49,6 +50,8 @@ internal sealed unsafe class GlSurface : WindowSurface
     public override string Description => "OpenGL";
 
     public override double FrameSeconds { get; }
+
+    public override bool KeepsPicture => _keepsPicture == true;
 
     /// <summary>Says what the window must offer; to be called before it is created.</summary>
     public static void ChooseFormat()
@@ -109,6 +112,7 @@ internal sealed unsafe class GlSurface : WindowSurface
         _buffer = new GRBackendRenderTarget(pixels.Width, pixels.Height, sampleCount: 0, stencilBits: 0, new GRGlFramebufferInfo(0, Rgba8));
         _surface = SKSurface.Create(_context, _buffer, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888)
             ?? throw new InvalidOperationException("The window's surface cannot be drawn on.");
+        _keepsPicture ??= HasSoftwareDriver && SDL_GetCurrentVideoDriver() == "x11" && PictureSurvivesShowing();
     }
 
     public override void Dispose()
@@ -120,11 +124,22 @@ internal sealed unsafe class GlSurface : WindowSurface
         SDL_GL_DestroyContext(_gl);
     }
 
+    /// <summary>A software driver mostly shows a copy of its one buffer. Copying a kept picture into that would be a quarter of all its work.</summary>
+    private bool PictureSurvivesShowing()
+    {
+        var nearlyBlack = new SKColor(1, 2, 3);
+        Surface.Canvas.Clear(nearlyBlack);
+        _context.Flush();
+        SDL_GL_SwapWindow(_window);
+        using var pixel = new SKBitmap(1, 1, SKColorType.Rgba8888, SKAlphaType.Premul);
+        return Surface.ReadPixels(pixel.Info, pixel.GetPixels(), pixel.RowBytes, 0, 0) && pixel.GetPixel(0, 0) == nearlyBlack;
+    }
+
     private void ReleaseCompiler()
     {
         _compilerReleased = SDL_GetTicks();
-        if (SDL_GL_ExtensionSupported("GL_ARB_ES2_compatibility"))
-            ((delegate* unmanaged<void>)SDL_GL_GetProcAddress("glReleaseShaderCompiler"))();
+        if (SDL_GL_ExtensionSupported("GL_ARB_ES2_compatibility"u8))
+            ((delegate* unmanaged<void>)SDL_GL_GetProcAddress("glReleaseShaderCompiler"u8))();
     }
 
     private static bool IsDriverSoftware()
@@ -141,6 +156,8 @@ internal sealed unsafe class MemorySurface(SDL_Window* window) : WindowSurface
     private SKSurface? _surface;
 
     public override string Description => "the processor";
+
+    public override bool KeepsPicture => true;
 
     public override SKSurface Surface => _surface!;
 

@@ -5,10 +5,10 @@ namespace Engine;
 /// <summary>The parts of the screen that must be drawn anew: a few rectangles, in whole pixels.</summary>
 internal sealed class ChangedParts
 {
-    private const int Most = 8;
+    private const int Most = 16;
 
     /// <summary>What one part more costs, whatever its size, in pixels that are drawn for nothing.</summary>
-    private const float Worth = 8000;
+    private const float Worth = 3000;
 
     private readonly List<SKRect> _parts = [];
 

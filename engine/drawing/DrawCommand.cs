@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Numerics;
 using System.Runtime.InteropServices;
 using SkiaSharp;
@@ -27,6 +28,13 @@ internal enum DrawKind
 /// <summary>One call to the graphics library, in screen pixels from the upper left corner. Kept from frame to frame and compared.</summary>
 internal sealed class DrawCommand : IDisposable
 {
+    private const int LeastCorners = 16;
+    private const int MostSparesOfOneSize = 256;
+
+    /// <summary>A large call has another number in many a frame. If each command kept its room, all would grow to the largest in time.</summary>
+    private static readonly HostLocal<ArrayPool<SKPoint>> SparePoints = new(() => ArrayPool<SKPoint>.Create(Mesh.MostCorners, MostSparesOfOneSize));
+    private static readonly HostLocal<ArrayPool<SKColor>> SpareColors = new(() => ArrayPool<SKColor>.Create(Mesh.MostCorners, MostSparesOfOneSize));
+
     private SKPoint[] _corners = [];
     private SKPoint[] _source = [];
     private SKColor[] _colors = [];
@@ -53,9 +61,6 @@ internal sealed class DrawCommand : IDisposable
     public StillGroup? Still;
     public int StillVersion;
 
-    /// <summary>Whether the other of two frames has no such command.</summary>
-    public bool IsChanged;
-
     /// <summary>How many corners the pictures have: four each.</summary>
     public int Corners { get; private set; }
 
@@ -69,27 +74,23 @@ internal sealed class DrawCommand : IDisposable
         Ink = default;
         Effect = default;
         Still = null;
-        IsChanged = false;
         Corners = 0;
+        if (_corners.Length > LeastCorners)
+            MakeRoom(LeastCorners);
     }
 
     /// <summary>Adds a piece of the page: corners on the screen, the same corners on the page, their colours.</summary>
     public void Add(ReadOnlySpan<Vector2> corners, ReadOnlySpan<Vector2> source, ReadOnlySpan<SKColor> colors)
     {
         if (Corners == _corners.Length)
-        {
-            var room = Math.Max(Corners * 2, 16);
-            Array.Resize(ref _corners, room);
-            Array.Resize(ref _source, room);
-            Array.Resize(ref _colors, room);
-        }
+            MakeRoom(Math.Max(Corners * 2, LeastCorners));
         MemoryMarshal.Cast<Vector2, SKPoint>(corners).CopyTo(_corners.AsSpan(Corners));
         MemoryMarshal.Cast<Vector2, SKPoint>(source).CopyTo(_source.AsSpan(Corners));
         colors.CopyTo(_colors.AsSpan(Corners));
         Corners += 4;
     }
 
-    /// <summary>Draws nothing of what lies wholly within an area. Everything keeps its number, so frames can still be compared.</summary>
+    /// <summary>Draws nothing of what lies wholly within an area. Everything keeps its number, by which its mark names it.</summary>
     public void LeaveOut(in SKRect area)
     {
         if (area.Contains(Bounds))
@@ -111,7 +112,7 @@ internal sealed class DrawCommand : IDisposable
             return false;
         return Kind switch
         {
-            DrawKind.Pictures => Page == other.Page && Halvings == other.Halvings && IsLight == other.IsLight && HasCornersOf(other),
+            DrawKind.Pictures => HasPaintOf(other) && HasCornersOf(other),
             DrawKind.Text => Ink == other.Ink && Place == other.Place && Color == other.Color,
             DrawKind.Fill => Color == other.Color,
             DrawKind.BeginLayer => Bounds == other.Bounds,
@@ -120,21 +121,12 @@ internal sealed class DrawCommand : IDisposable
         };
     }
 
-    /// <summary>Notes which pictures of one command differ; false when the commands cannot be compared picture by picture.</summary>
-    public bool NoteDifferences(DrawCommand other, ChangedParts changed)
-    {
-        if (Kind != DrawKind.Pictures || other.Kind != Kind || Page != other.Page || Halvings != other.Halvings
-            || IsLight != other.IsLight || Clip != other.Clip || Corners != other.Corners)
-            return false;
-        for (var i = 0; i < Corners; i += 4)
-        {
-            if (SameBytes(_corners, other._corners, i, 4) && SameBytes(_source, other._source, i, 4) && SameBytes(_colors, other._colors, i, 4))
-                continue;
-            changed.Add(SKRect.Intersect(BoundsOf(i), Clip));
-            changed.Add(SKRect.Intersect(other.BoundsOf(i), Clip));
-        }
-        return true;
-    }
+    /// <summary>Whether one of its pictures is exactly one of another command; each is named by its first corner.</summary>
+    public bool HasPictureOf(int corner, DrawCommand other, int othersCorner) =>
+        Kind == other.Kind && Clip == other.Clip && HasPaintOf(other) && HasCornersOf(other, corner, othersCorner, 4);
+
+    /// <summary>Where on the screen it draws; of pictures that are drawn together, the one with this first corner.</summary>
+    public SKRect PlaceOf(int corner) => SKRect.Intersect(Kind == DrawKind.Pictures && corner < Corners ? BoundsOf(corner) : Bounds, Clip);
 
     /// <summary>Whether it draws on a part of the screen: pictures that are drawn together may lie all around it.</summary>
     public bool Touches(in SKRect part)
@@ -162,12 +154,32 @@ internal sealed class DrawCommand : IDisposable
 
     public void Dispose() => Forget();
 
-    private bool HasCornersOf(DrawCommand other) =>
-        Corners == other.Corners
-        && SameBytes(_corners, other._corners, 0, Corners) && SameBytes(_source, other._source, 0, Corners) && SameBytes(_colors, other._colors, 0, Corners);
+    private void MakeRoom(int corners)
+    {
+        Exchange(ref _corners, SparePoints.Value);
+        Exchange(ref _source, SparePoints.Value);
+        Exchange(ref _colors, SpareColors.Value);
 
-    private static bool SameBytes<T>(T[] mine, T[] others, int first, int count) where T : struct =>
-        MemoryMarshal.AsBytes(mine.AsSpan(first, count)).SequenceEqual(MemoryMarshal.AsBytes(others.AsSpan(first, count)));
+        void Exchange<T>(ref T[] array, ArrayPool<T> spares)
+        {
+            var other = spares.Rent(corners);
+            array.AsSpan(0, Corners).CopyTo(other);
+            spares.Return(array);
+            array = other;
+        }
+    }
+
+    private bool HasPaintOf(DrawCommand other) => Page == other.Page && Halvings == other.Halvings && IsLight == other.IsLight;
+
+    private bool HasCornersOf(DrawCommand other) => Corners == other.Corners && HasCornersOf(other, 0, 0, Corners);
+
+    private bool HasCornersOf(DrawCommand other, int first, int othersFirst, int count)
+    {
+        return AreSame(_corners, other._corners) && AreSame(_source, other._source) && AreSame(_colors, other._colors);
+
+        bool AreSame<T>(T[] mine, T[] others) where T : struct =>
+            MemoryMarshal.AsBytes(mine.AsSpan(first, count)).SequenceEqual(MemoryMarshal.AsBytes(others.AsSpan(othersFirst, count)));
+    }
 
     /// <summary>The rectangle around the picture whose first corner is given.</summary>
     private SKRect BoundsOf(int corner)

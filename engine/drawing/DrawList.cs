@@ -19,9 +19,12 @@ internal sealed class DrawList : IDisposable
 
     private readonly List<DrawCommand> _commands = [];
     private readonly Stack<int> _layers = new();
+    private readonly DrawnMarks _marks;
 
     // Nothing joins a call before the last beginning or end of a layer.
     private int _barrier;
+
+    public DrawList() => _marks = new DrawnMarks(this);
 
     public int Count { get; private set; }
 
@@ -37,6 +40,7 @@ internal sealed class DrawList : IDisposable
         Count = 0;
         _barrier = 0;
         _layers.Clear();
+        _marks.Clear();
         Screen = new SKRect(0, 0, screen.X, screen.Y);
     }
 
@@ -59,10 +63,12 @@ internal sealed class DrawList : IDisposable
         command.Bounds = bounds;
         if (kind is not (DrawKind.Pictures or DrawKind.Text))
             _barrier = Count;
+        if (kind is not (DrawKind.BeginLayer or DrawKind.EndLayer))
+            Mark(Count - 1);
         return command;
     }
 
-    /// <summary>The call that pictures of a page go to, which cover the given part of the screen.</summary>
+    /// <summary>The call that one picture of a page goes to, which covers the given part of the screen.</summary>
     public DrawCommand Pictures(AtlasPage page, int halvings, bool isLight, in SKRect clip, in SKRect bounds)
     {
         var first = Math.Max(_barrier, Count - LookBack);
@@ -73,6 +79,7 @@ internal sealed class DrawList : IDisposable
                 && command.Clip == clip && command.Corners < Mesh.MostCorners)
             {
                 command.Bounds = SKRect.Union(command.Bounds, bounds);
+                Mark(i, command.Corners);
                 return command;
             }
             if (command.Bounds.IntersectsWith(bounds))
@@ -124,6 +131,7 @@ internal sealed class DrawList : IDisposable
         _commands[layer].Bounds = bounds;
         var end = Add(DrawKind.EndLayer, Screen, bounds);
         end.Color = color;
+        Mark(layer);
         return end;
     }
 
@@ -140,30 +148,11 @@ internal sealed class DrawList : IDisposable
             before++;
         if (behind == Count && Count == last.Count)
             return Screen == last.Screen;
-        for (var i = 0; i < last.Count; i++)
-            last._commands[i].IsChanged = i >= behind && i < last.Count - before;
-        var depth = DepthAt(behind);
         for (var i = behind; i < Count - before; i++)
-        {
-            var command = _commands[i];
-            depth += command.Kind switch { DrawKind.BeginLayer => 1, DrawKind.EndLayer => -1, _ => 0 };
-            var old = i < last.Count - before ? last._commands[i] : null;
-            if (old is not null && TakeOver(i, last, i))
-            {
-                old.IsChanged = false;
-                continue;
-            }
-            command.Forget();
-            if (old is not null && changed is not null && depth == 0 && command.NoteDifferences(old, changed))
-                old.IsChanged = false;
-            else
-                command.IsChanged = true;
-        }
+            if (i >= last.Count - before || !TakeOver(i, last, i))
+                _commands[i].Forget();
         if (changed is not null)
-        {
-            NoteChanged(changed);
-            last.NoteChanged(changed);
-        }
+            _marks.NoteChanges(last._marks, changed);
         return false;
     }
 
@@ -203,27 +192,10 @@ internal sealed class DrawList : IDisposable
         return true;
     }
 
-    private int DepthAt(int index)
+    private void Mark(int command, int corner = 0)
     {
-        var depth = 0;
-        for (var i = 0; i < index; i++)
-            depth += _commands[i].Kind switch { DrawKind.BeginLayer => 1, DrawKind.EndLayer => -1, _ => 0 };
-        return depth;
-    }
-
-    /// <summary>Notes where changed commands draw; a change within a layer may show anywhere on it.</summary>
-    private void NoteChanged(ChangedParts changed)
-    {
-        for (var i = 0; i < Count; i++)
-        {
-            var command = _commands[i];
-            var end = command.Kind == DrawKind.BeginLayer ? EndOf(i) : i;
-            var isChanged = false;
-            for (; i < end; i++)
-                isChanged |= _commands[i].IsChanged;
-            if (isChanged || _commands[end].IsChanged)
-                changed.Add(SKRect.Intersect(_commands[end].Bounds, _commands[end].Clip));
-        }
+        if (!IsApart && _layers.Count == 0)
+            _marks.Add(command, corner);
     }
 
     private SKRect Whole(in SKRect rect) => rect.IsEmpty

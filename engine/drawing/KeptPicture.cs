@@ -16,20 +16,25 @@ internal sealed class KeptPicture : IDisposable
     private SKRect _screen;
     private bool _isCurrent;
 
-    /// <summary>Brings the picture up to date and puts it on a surface.</summary>
-    public void Show(SKSurface target, DrawList list, ChangedParts changed, SkiaPainter painter)
+    /// <summary>Brings the picture up to date and puts it on a target's surface.</summary>
+    public void Show(IDrawTarget window, DrawList list, ChangedParts changed, SkiaPainter painter)
     {
+        var target = window.Begin();
         if (changed.Area > list.Screen.Width * list.Screen.Height * Whole)
         {
             _isCurrent = false;
             painter.Paint(list, target, list.Screen);
             return;
         }
+        if (window.KeepsPicture)
+        {
+            PaintParts(target, list, changed, painter);
+            return;
+        }
         if (_surface is null || _screen != list.Screen || _card != target.Context)
             Make(target, list.Screen);
         if (_isCurrent)
-            for (var i = 0; i < changed.Count; i++)
-                painter.Paint(list, _surface!, changed[i]);
+            PaintParts(_surface!, list, changed, painter);
         else
             painter.Paint(list, _surface!, list.Screen);
         _isCurrent = true;
@@ -40,6 +45,12 @@ internal sealed class KeptPicture : IDisposable
     {
         _surface?.Dispose();
         _copy.Dispose();
+    }
+
+    private static void PaintParts(SKSurface surface, DrawList list, ChangedParts changed, SkiaPainter painter)
+    {
+        for (var i = 0; i < changed.Count; i++)
+            painter.Paint(list, surface, changed[i]);
     }
 
     private void Make(SKSurface target, in SKRect screen)

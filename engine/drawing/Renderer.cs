@@ -9,7 +9,10 @@ public interface IDrawTarget
     /// <summary>Whether what looks like a graphics card is the processor.</summary>
     bool HasSoftwareDriver => false;
 
-    /// <summary>The surface of the next picture, as large as the screen. What was shown last may be gone from it.</summary>
+    /// <summary>Whether what was shown last is still on the surface of the next picture.</summary>
+    bool KeepsPicture => false;
+
+    /// <summary>The surface of the next picture, as large as the screen.</summary>
     SKSurface Begin();
 
     /// <summary>Shows what was drawn.</summary>
@@ -85,7 +88,7 @@ public sealed class Renderer : IDisposable
         if (_changed.Count == 0)
             return;
         _painter.HasSoftwareDriver = Target.HasSoftwareDriver;
-        _picture.Show(Target.Begin(), _now, _changed, _painter);
+        _picture.Show(Target, _now, _changed, _painter);
         Target.Present();
         PicturesDrawn++;
         _mustDraw = false;

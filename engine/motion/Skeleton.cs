@@ -88,12 +88,12 @@ public class Skeleton : WorldVisual, IMoving
     }
 
     /// <summary>Plays an animation at once, blending over 0.1 s (but a hit is a cut); none, with a warning, when the rig lacks it.</summary>
-    public TrackEntry? Set(string animation, bool loop, int track = 0) => Start(Make(animation, loop, 0), track);
+    public TrackEntry? Set(string animation, bool loop, int track = 0) => Start(Make(animation, loop, 0, track), track);
 
     /// <summary>Plays an animation after the last one of the track: at its end, or a delay after its start.</summary>
     public TrackEntry? Queue(string animation, bool loop, float delay = 0, int track = 0)
     {
-        var entry = Make(animation, loop, delay);
+        var entry = Make(animation, loop, delay, track);
         if (Track(track).Last is null)
             return Start(entry, track);
         if (entry is not null)
@@ -202,10 +202,10 @@ public class Skeleton : WorldVisual, IMoving
         return entry;
     }
 
-    private TrackEntry? Make(string animation, bool loop, float delay)
+    private TrackEntry? Make(string animation, bool loop, float delay, int track)
     {
         if (_data?.Rig.Find(animation) is { } found)
-            return new TrackEntry(found, loop, delay) { MixSeconds = animation == "hit" ? 0 : 0.1f };
+            return (track < _tracks.Count ? _tracks[track].SpareEntry() : new TrackEntry()).Begin(found, loop, delay);
         Log.Warning($"{Object.Name} has no animation \"{animation}\".");
         return null;
     }

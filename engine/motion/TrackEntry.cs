@@ -1,16 +1,15 @@
 namespace Engine;
 
-/// <summary>One animation on a track, from its start until the next one replaces it.</summary>
+/// <summary>
+/// One animation on a track, from its start until the next one replaces it. Whoever holds it lets go by the frame after that: the figure
+/// will use it for another animation.
+/// </summary>
 public sealed class TrackEntry
 {
-    private double _told = -1;
+    private double _time;
+    private double _told;
 
-    internal TrackEntry(SkeletonAnimation animation, bool loop, float startAfter)
-    {
-        Source = animation;
-        Loop = loop;
-        StartAfter = startAfter;
-    }
+    internal TrackEntry() { }
 
     public string Animation => Source.Name;
 
@@ -30,9 +29,9 @@ public sealed class TrackEntry
     public float Length => Source.Seconds;
 
     /// <summary>How long the pose before blends into this one; 0 cuts.</summary>
-    public float MixSeconds { get; set; } = 0.1f;
+    public float MixSeconds { get; set; }
 
-    public float Speed { get; set; } = 1;
+    public float Speed { get; set; }
 
     /// <summary>Whether it has reached its end; a looping one, its first.</summary>
     public bool IsComplete => _time >= Length;
@@ -43,12 +42,18 @@ public sealed class TrackEntry
     /// <summary>With the name of each event that is passed, in every loop.</summary>
     public Action<string>? Event { get; set; }
 
-    internal SkeletonAnimation Source { get; }
+    internal SkeletonAnimation Source { get; private set; } = null!;
 
     /// <summary>Seconds after the start of the entry before it; 0 waits for that one's end.</summary>
-    internal float StartAfter { get; }
+    internal float StartAfter { get; private set; }
 
-    private double _time;
+    internal TrackEntry Begin(SkeletonAnimation animation, bool loop, float startAfter)
+    {
+        (Source, Loop, StartAfter) = (animation, loop, startAfter);
+        (_time, _told, Speed, Completed, Event) = (0, -1, 1, null, null);
+        MixSeconds = animation.Name == "hit" ? 0 : 0.1f;
+        return this;
+    }
 
     internal void Advance(double seconds) => _time += seconds * Speed;
 
@@ -97,13 +102,21 @@ public sealed class TrackEntry
 internal sealed class SkeletonTrack
 {
     private readonly List<TrackEntry> _waiting = [];
+    private readonly Queue<(TrackEntry Entry, long Frame)> _ended = new();
 
     public TrackEntry? Current { get; private set; }
 
     public TrackEntry? Last => _waiting.Count > 0 ? _waiting[^1] : Current;
 
+    /// <summary>One that ended before the last frame, or else a new one.</summary>
+    public TrackEntry SpareEntry() => _ended.TryPeek(out var oldest) && oldest.Frame < GameTime.Frame - 1 ? _ended.Dequeue().Entry : new TrackEntry();
+
     public void Set(TrackEntry? entry)
     {
+        if (Current is not null)
+            End(Current);
+        foreach (var waiting in _waiting)
+            End(waiting);
         _waiting.Clear();
         Current = entry;
     }
@@ -123,6 +136,7 @@ internal sealed class SkeletonTrack
             // A listener may have set something else.
             if (Current != entry || _waiting.Count == 0)
                 return true;
+            End(entry);
             Current = entry = _waiting[0];
             _waiting.RemoveAt(0);
             entry.Advance(overdue);
@@ -131,4 +145,6 @@ internal sealed class SkeletonTrack
         entry.Tell(told);
         return changed;
     }
+
+    private void End(TrackEntry entry) => _ended.Enqueue((entry, GameTime.Frame));
 }

@@ -39,8 +39,10 @@ public sealed class AudioMixer
     private const float DuckedMusic = 0.35f;
     private const float DuckingSeconds = 0.15f;
 
-    // Replaced as a whole, so that whoever mixes always sees a complete list.
-    private volatile Voice[] _voices = [];
+    private readonly List<Voice> _voices = [];
+
+    /// <summary>Whoever mixes works on a copy, so that the game never waits for more than the copying.</summary>
+    private readonly List<Voice> _mixed = [];
 
     /// <summary>Sound effects; its volume is the parameter "SFXVolume".</summary>
     public MixerGroup Effects { get; } = new("SFX");
@@ -48,7 +50,8 @@ public sealed class AudioMixer
     /// <summary>Music; its volume is the parameter "BGMVolume".</summary>
     public MixerGroup Music { get; } = new("BGM");
 
-    internal Voice[] Voices => _voices;
+    /// <summary>For the game's own thread.</summary>
+    internal List<Voice> Voices => _voices;
 
     /// <summary>Sets a volume by the name of its parameter; false when there is none of that name.</summary>
     public bool SetFloat(string parameter, float decibels)
@@ -65,16 +68,27 @@ public sealed class AudioMixer
     public void Mix(Span<float> stereo)
     {
         stereo.Clear();
+        lock (_voices)
+            _mixed.AddRange(_voices);
         DuckMusic((float)stereo.Length / 2 / SampleRate);
-        foreach (var voice in _voices)
+        foreach (var voice in _mixed)
             voice.Mix(stereo);
+        _mixed.Clear();
         foreach (ref var sample in stereo)
             sample = Soften(sample);
     }
 
-    internal void Add(Voice voice) => _voices = [.. _voices, voice];
+    internal void Add(Voice voice)
+    {
+        lock (_voices)
+            _voices.Add(voice);
+    }
 
-    internal void Remove(Voice voice) => _voices = Array.FindAll(_voices, other => other != voice);
+    internal void Remove(Voice voice)
+    {
+        lock (_voices)
+            _voices.Remove(voice);
+    }
 
     /// <summary>Lets time pass where nobody listens.</summary>
     internal void Skip(double seconds)
@@ -96,7 +110,7 @@ public sealed class AudioMixer
     private void DuckMusic(float seconds)
     {
         var wanted = 1f;
-        foreach (var voice in _voices)
+        foreach (var voice in _mixed)
             if (voice is { Group.DucksMusic: true, IsOver: false })
                 wanted = DuckedMusic;
         Music.Ducking += (wanted - Music.Ducking) * MathF.Min(1, seconds / DuckingSeconds);

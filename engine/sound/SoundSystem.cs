@@ -43,7 +43,7 @@ public sealed class SoundSystem : IDisposable
     }
 
     /// <summary>Whether something that is to be heard is still being decoded.</summary>
-    public bool IsDecoding => _device is not null && Array.Exists(Mixer.Voices, static voice => !voice.IsOver && voice.Samples.IsBehind);
+    public bool IsDecoding => _device is not null && Mixer.Voices.Exists(static voice => !voice.IsOver && voice.Samples.IsBehind);
 
     /// <summary>The device that plays; none means silence, in which sounds still take their time.</summary>
     public IAudioDevice? Device
@@ -110,8 +110,9 @@ public sealed class SoundSystem : IDisposable
         if (_device is null)
             Mixer.Skip(_host.UnscaledDelta);
         Vector2? ears = null;
-        foreach (var voice in Mixer.Voices)
+        for (var i = Mixer.Voices.Count - 1; i >= 0; i--)
         {
+            var voice = Mixer.Voices[i];
             if (voice.IsOver)
             {
                 Mixer.Remove(voice);

@@ -137,11 +137,18 @@ public class SkeletonTests
     }
 
     [Fact]
-    public void A_moving_figure_allocates_nothing()
+    public void A_figure_that_moves_and_changes_its_animations_allocates_nothing()
     {
         _host.Run(() => _figure.Set("work", true));
         _figure.EventPassed -= _heard.Add;
-        Move(30);
+        _host.During(FrameStage.Update, () =>
+        {
+            if (_host.FrameCount % 25 != 0)
+                return;
+            _figure.Set("attack", false);
+            _figure.Queue("work", true);
+        });
+        Move(100);
         Assert.Equal(0, Allocated.By(() => Move(100)));
 
         void Move(int frames)
@@ -152,6 +159,25 @@ public class SkeletonTests
                 _ = _figure.LocalBounds;
             }
         }
+    }
+
+    [Fact]
+    public void An_entry_that_was_replaced_stays_itself_for_a_frame_and_takes_nothing_along_to_its_next_animation()
+    {
+        var first = _host.Run(() => _figure.Set("attack", false)!);
+        (first.Speed, first.Completed) = (3, () => _heard.Add("completed"));
+        _host.Run(() => _figure.Set("idle", true));
+        _host.Step(0.1);
+        _host.Run(() => _figure.Set("idle", true));
+        Assert.Equal("attack", first.Animation);
+
+        for (var i = 0; i < 5; i++)
+        {
+            _host.Run(() => _figure.Set("hit", false));
+            _host.Step(1.5);
+            Assert.Equal(1.5f, _figure.Current()!.Time);
+        }
+        Assert.DoesNotContain("completed", _heard);
     }
 
     private static void AssertNear(Vector2 expected, Vector2 actual) => Assert.True(Vector2.Distance(expected, actual) < 0.001f, $"Expected {expected}, found {actual}.");

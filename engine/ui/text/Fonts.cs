@@ -15,6 +15,8 @@ public sealed class Fonts : IDisposable
 
     internal Buffer Buffer { get; } = new();
 
+    internal SKTextBlobBuilder Builder { get; } = new();
+
     /// <summary>Adds a typeface from a TrueType or OpenType file.</summary>
     public void Add(string name, byte[] file) => _faces[name] = new Typeface(name, file);
 
@@ -23,6 +25,7 @@ public sealed class Fonts : IDisposable
         foreach (var face in _faces.Values)
             face.Dispose();
         Buffer.Dispose();
+        Builder.Dispose();
     }
 
     internal Typeface Find(string name)

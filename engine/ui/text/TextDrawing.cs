@@ -15,6 +15,14 @@ internal sealed class TextDrawing
     /// <summary>Inline pictures, from the upper left corner of the text, y down.</summary>
     public List<(Sprite Sprite, Rect Place)> Sprites { get; } = [];
 
+    public bool HasFill(Color? color)
+    {
+        foreach (var fill in Fills)
+            if (fill.Color == color)
+                return true;
+        return false;
+    }
+
     /// <summary>Draws the text with its upper left corner at a point.</summary>
     public void Draw(Brush brush, TextStyle style, Vector2 corner, Vector2 size, float scale, Color tint)
     {

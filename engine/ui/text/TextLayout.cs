@@ -19,8 +19,6 @@ internal sealed class TextLayout
 
     public List<Line> Lines => _lines;
 
-    public string Text => _runs.Text;
-
     public float LineHeight { get; private set; }
 
     public Vector2 Size { get; private set; }
@@ -40,7 +38,7 @@ internal sealed class TextLayout
             if (run.Sprite is not null || run.Length == 1 && _runs[run.Start] == '\uFFFC')
                 _glyphs.Add(new Glyph(0, i, run.Start, SpriteSize(run).X + style.Size * 0.1f, 0, 0));
             else
-                FaceOf(run).Shape(fonts.Buffer, _runs.Text.AsSpan(run.Start, run.Length), run.Start, SizeOf(run), SizeOf(run) * style.Tracking, i, _glyphs);
+                FaceOf(run).Shape(fonts.Buffer, _runs.Characters.Slice(run.Start, run.Length), run.Start, SizeOf(run), SizeOf(run) * style.Tracking, i, _glyphs);
         }
     }
 
@@ -123,7 +121,7 @@ internal sealed class TextLayout
                 var middle = place.Baseline - _face.CapHeight * _style.Size / 2;
                 into.Sprites.Add((run.Sprite, new Rect(place.X + _style.Size * 0.05f, middle - size.Y / 2, size.X, size.Y)));
             }
-            else if (!into.Fills.Exists(fill => fill.Color == run.Color) && Build(static (run, color) => run.Color == color, run.Color, 0) is { } glyphs)
+            else if (!into.HasFill(run.Color) && Build(static (run, color) => run.Color == color, run.Color, 0) is { } glyphs)
             {
                 into.Fills.Add((glyphs, run.Color));
             }
@@ -191,7 +189,7 @@ internal sealed class TextLayout
     /// <summary>All runs that are wanted as one drawing; with a drop they stand there a second time, below.</summary>
     private SKTextBlob? Build(Func<TextRun, Color?, bool> isWanted, Color? color, float drop)
     {
-        using var builder = new SKTextBlobBuilder();
+        var builder = GameHost.Current.Part<Fonts>().Builder;
         foreach (var place in _placed)
         {
             var run = _runs.Runs[place.Run];
@@ -207,7 +205,7 @@ internal sealed class TextLayout
     private void AddRun(SKTextBlobBuilder builder, in TextRun run, in PlacedRun place, float baseline)
     {
         var glyphs = CollectionsMarshal.AsSpan(_glyphs)[place.Start..place.End];
-        var buffer = builder.AllocatePositionedRun(FaceOf(run).AtSize(SizeOf(run), run.IsSlanted), glyphs.Length, null);
+        var buffer = builder.AllocateRawPositionedRun(FaceOf(run).AtSize(SizeOf(run), run.IsSlanted), glyphs.Length, null);
         var ids = buffer.Glyphs;
         var positions = buffer.Positions;
         var x = place.X;

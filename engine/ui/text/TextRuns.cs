@@ -1,5 +1,5 @@
 using System.Globalization;
-using System.Text;
+using System.Runtime.InteropServices;
 
 namespace Engine;
 
@@ -9,18 +9,18 @@ internal readonly record struct TextRun(int Start, int Length, Color? Color, flo
 /// <summary>Reads the tags of a rich text: what remains is plain characters in runs of one look.</summary>
 internal sealed class TextRuns
 {
-    private readonly StringBuilder _characters = new();
+    private readonly List<char> _characters = [];
     private readonly List<TextRun> _runs = [];
     private readonly Stack<Look> _looks = new();
     private int _start;
 
     public List<TextRun> Runs => _runs;
 
-    public int Length => _characters.Length;
+    public int Length => _characters.Count;
 
     public char this[int index] => _characters[index];
 
-    public string Text { get; private set; } = "";
+    public ReadOnlySpan<char> Characters => CollectionsMarshal.AsSpan(_characters);
 
     public void Read(string text, bool isRich, bool upperCase, Func<string, Sprite?> findSprite)
     {
@@ -35,12 +35,11 @@ internal sealed class TextRuns
                 i = end;
             // Between capitals a sharp s would be read as a B.
             else if (upperCase && text[i] == 'ß')
-                _characters.Append("SS");
+                _characters.AddRange("SS".AsSpan());
             else if (text[i] != '\r')
-                _characters.Append(upperCase ? char.ToUpper(text[i], CultureInfo.CurrentCulture) : text[i]);
+                _characters.Add(upperCase ? char.ToUpper(text[i], CultureInfo.CurrentCulture) : text[i]);
         }
         EndRun();
-        Text = _characters.ToString();
     }
 
     /// <summary>Follows a tag; what is none stays text.</summary>
@@ -62,13 +61,13 @@ internal sealed class TextRuns
         switch (name)
         {
             case "br":
-                _characters.Append('\n');
+                _characters.Add('\n');
                 return true;
             case "sprite":
                 EndRun();
-                _characters.Append('\uFFFC');
+                _characters.Add('\uFFFC');
                 _runs.Add(new TextRun(_start, 1, null, look.Size, false, false, findSprite(value.ToString())));
-                _start = _characters.Length;
+                _start = _characters.Count;
                 return true;
             case "b":
                 return Open(look with { Tag = "b", IsBold = true });
@@ -93,9 +92,9 @@ internal sealed class TextRuns
     private void EndRun()
     {
         var look = _looks.Count > 0 ? _looks.Peek() : new Look("", null, 1, false, false);
-        if (_characters.Length > _start)
-            _runs.Add(new TextRun(_start, _characters.Length - _start, look.Color, look.Size, look.IsBold, look.IsSlanted, null));
-        _start = _characters.Length;
+        if (_characters.Count > _start)
+            _runs.Add(new TextRun(_start, _characters.Count - _start, look.Color, look.Size, look.IsBold, look.IsSlanted, null));
+        _start = _characters.Count;
     }
 
     private static Color? NamedColor(ReadOnlySpan<char> value) => value switch

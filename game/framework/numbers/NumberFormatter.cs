@@ -9,6 +9,9 @@ namespace Plovent.Tools.Common;
 /// </summary>
 public static partial class NumberFormatter
 {
+    /// <summary>Characters enough for any amount, beside its decimals.</summary>
+    public const int Room = 32;
+
     private const string Suffixes = "KMBT";
     private const double LogOfThousand = 6.907755278982137;
 
@@ -16,7 +19,11 @@ public static partial class NumberFormatter
 
     public static string FormatDouble(double d, int decimals, bool roundDown = false) => FormatDouble(d, decimals, decimals, roundDown);
 
-    public static string FormatDouble(double d, int minDecimals, int maxDecimals, bool roundDown = false)
+    public static string FormatDouble(double d, int minDecimals, int maxDecimals, bool roundDown = false) =>
+        Format(stackalloc char[Room + Math.Max(0, maxDecimals)], d, minDecimals, maxDecimals, roundDown).ToString();
+
+    /// <summary>The same without making a string, for what is written often and mostly reads as before.</summary>
+    public static ReadOnlySpan<char> Format(Span<char> room, double d, int minDecimals = 0, int maxDecimals = 2, bool roundDown = false)
     {
         if (!double.IsFinite(d))
             throw new NumberFormatterException(string.Format(NumberFormatterException.FORMAT_VALUE_INVALID_MESSAGE, d));
@@ -28,14 +35,15 @@ public static partial class NumberFormatter
             // Adding 0 turns the -0 of a small shortfall into 0.
             d = Round(d, roundDown) + 0.0;
             if (d < 1000)
-                return d.ToString("G15");
+                return room[..Write(room, d, "G15")];
         }
 
         d = GetDoubleWithErrorCorrection(d, roundDown);
         var exponent = (int)Math.Floor(Math.Log(d) / LogOfThousand);
         var shift = Math.Pow(10, maxDecimals);
         var mantissa = Round(GetDoubleWithErrorCorrection(d / Math.Pow(1000, exponent) * shift, roundDown), roundDown) / shift;
-        return mantissa.ToString(GetFormat(minDecimals, maxDecimals)) + GetSuffix(exponent);
+        var length = WriteMantissa(room, mantissa, minDecimals, maxDecimals);
+        return room[..(length + WriteSuffix(room[length..], exponent))];
     }
 
     /// <summary>Reads what the formatter writes; throws a <see cref="NumberFormatterException"/> for anything else.</summary>
@@ -73,18 +81,25 @@ public static partial class NumberFormatter
 
     private static double Round(double d, bool down) => down ? Math.Floor(d) : Math.Ceiling(d);
 
-    private static string GetFormat(int minDecimals, int maxDecimals) => (minDecimals, maxDecimals) switch
-    {
-        (0, 2) => "0.##",
-        _ => "0." + new string('0', minDecimals) + new string('#', maxDecimals - minDecimals),
-    };
+    private static int Write(Span<char> room, double d, ReadOnlySpan<char> format) =>
+        d.TryFormat(room, out var length, format) ? length : throw new ArgumentException("There is too little room for the amount.", nameof(room));
 
-    private static string GetSuffix(int exponent) => exponent switch
+    private static int WriteMantissa(Span<char> room, double mantissa, int minDecimals, int maxDecimals)
     {
-        0 => "",
-        <= 4 => Suffixes.Substring(exponent - 1, 1),
-        _ => string.Create(2, exponent - 5, static (text, number) => (text[0], text[1]) = ((char)('a' + number / 26), (char)('a' + number % 26))),
-    };
+        Span<char> format = stackalloc char[2 + maxDecimals];
+        format.Fill('#');
+        format[..(2 + minDecimals)].Fill('0');
+        format[1] = '.';
+        return Write(room, mantissa, format);
+    }
+
+    private static int WriteSuffix(Span<char> room, int exponent)
+    {
+        ReadOnlySpan<char> letters = [(char)('a' + (exponent - 5) / 26), (char)('a' + (exponent - 5) % 26)];
+        var suffix = exponent switch { 0 => "", <= 4 => Suffixes.AsSpan(exponent - 1, 1), _ => letters };
+        suffix.CopyTo(room);
+        return suffix.Length;
+    }
 
     /// <summary>Moves a number that lies a hair beside a whole one onto the side from which rounding arrives at it: 1.23 × 100 is 123.</summary>
     private static double GetDoubleWithErrorCorrection(double d, bool roundDown)

@@ -66,7 +66,7 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
 
     /// <summary>The group of a record: its live event's when the saved id begins with one, else that of its class.</summary>
     public static string GetSaveDataGroupId(string savedId, ISavedData? savedData) =>
-        EventIdOf(savedId) ?? SaveDataGroups.Of(savedData).ToString();
+        EventIdOf(savedId) ?? Enum.GetName(SaveDataGroups.Of(savedData))!;
 
     /// <summary>Whether a name is that of a group of the main game or of a live event.</summary>
     public static bool IsGroupId(string name) => Enum.IsDefined(typeof(SaveDataGroup), name) || EventIdOf(name) == name;

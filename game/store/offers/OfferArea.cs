@@ -68,11 +68,12 @@ public class OfferAreaItem : Component
     private IOffer? _offer;
     private IResolver _resolver = null!;
     private Countdown? _countdown;
+    private TimeSpan? _shownTime;
 
     public void Configure(IOffer offer, IResolver resolver)
     {
         (_offer, _resolver) = (offer, resolver);
-        _countdown ??= new Countdown(resolver.Resolve<ITimerService>(), () => Object.Active = false, left => offerTimeRemaining.Text = Utils.TimeFormat.TimerOutput(left));
+        _countdown ??= new Countdown(resolver.Resolve<ITimerService>(), () => Object.Active = false, ShowTimeLeft);
         SetIcons(offer.GetLook(resolver) ?? new OfferAssetData());
         Object.Active = true;
     }
@@ -90,6 +91,12 @@ public class OfferAreaItem : Component
     protected override void Enabled() => _countdown?.RunUntil(_offer!.OfferEndTime);
 
     protected override void Disabled() => _countdown?.Stop();
+
+    private void ShowTimeLeft(TimeSpan left)
+    {
+        if (_shownTime != (_shownTime = Utils.TimeFormat.AsShown(left)))
+            offerTimeRemaining.Text = Utils.TimeFormat.TimerOutput(left);
+    }
 
     private void SetIcons(OfferAssetData look)
     {

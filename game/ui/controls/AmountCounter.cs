@@ -77,7 +77,9 @@ public class AmountCounter : Component
         if (_shown == amount)
             return;
         _shown = amount;
-        if (text is not null)
-            text.Text = NumberFormatter.FormatDouble(amount, true);
+        // Beside a fortune most gains change no figure.
+        var written = NumberFormatter.Format(stackalloc char[NumberFormatter.Room], amount, roundDown: true);
+        if (text is not null && !written.SequenceEqual(text.Text))
+            text.Text = written.ToString();
     }
 }

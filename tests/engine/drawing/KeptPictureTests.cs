@@ -6,11 +6,13 @@ namespace Tests.EngineLayer;
 
 public sealed class KeptPictureTests
 {
-    [Fact]
-    public void A_picture_of_which_only_parts_are_drawn_looks_as_if_all_were()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_picture_of_which_only_parts_are_drawn_looks_as_if_all_were(bool targetKeepsPicture)
     {
         using var stage = new Stage();
-        using var target = new BitmapTarget(270, 480);
+        using var target = new BitmapTarget(270, 480) { KeepsPicture = targetKeepsPicture };
         var canvas = stage.Canvas().Object;
         var (behind, before) = (new List<Image>(), new List<Image>());
         Image moving = null!;
@@ -32,13 +34,16 @@ public sealed class KeptPictureTests
                 moving.Box.AnchoredPosition = new Vector2(frame * 7 % 500 - 250, frame % 90);
                 if (frame == 50)
                     before[11].Color = Stage.Green;
+                if (frame == 60)
+                    (behind[2].Sprite, behind[2].Box.AnchoredPosition, behind[3].Sprite, behind[3].Box.AnchoredPosition) =
+                        (behind[3].Sprite, behind[3].Box.AnchoredPosition, behind[2].Sprite, behind[2].Box.AnchoredPosition);
                 if (frame == 80)
                     behind[0].Object.Active = false;
                 if (frame == 100)
                     before[0].Alpha = 0.1f;
             });
             stage.Host.Step(0.02);
-            if (frame % 10 != 5 && frame is not (50 or 80 or 100))
+            if (frame % 10 != 5 && frame is not (50 or 60 or 80 or 100))
                 continue;
             using var drawnAnew = stage.Host.TakeBitmap();
             AssertSame(drawnAnew, target.Bitmap);
@@ -73,6 +78,31 @@ public sealed class KeptPictureTests
             using var drawnAnew = player.Host.TakeBitmap();
             AssertSame(drawnAnew, target.Bitmap);
         }
+    }
+
+    [Fact]
+    public void Sparks_that_come_and_go_below_and_above_a_large_picture_do_not_have_all_of_it_drawn()
+    {
+        using var stage = new Stage();
+        using var target = new BitmapTarget(270, 480) { KeepsPicture = true };
+        var canvas = stage.Canvas().Object;
+        var (below, large, above) = (stage.Square(canvas, Color.White, 50), stage.Square(canvas, Stage.Red, 1000), stage.Square(canvas, Color.White, 50));
+        stage.Host.Run(() =>
+        {
+            Screen.Info.Resize(new Vector2(270, 480));
+            stage.Host.Part<Renderer>().Target = target;
+            large.Sprite = Stage.TwoHalves(Color.White, Color.White);
+            below.Object.Active = false;
+        });
+        stage.Host.Step(0);
+        stage.Host.Step(0);
+        target.Bitmap.SetPixel(50, 240, SKColors.Yellow);
+
+        stage.Host.Run(() => (below.Object.Active, above.Object.Active) = (true, false));
+        stage.Host.Step(0);
+
+        Assert.Equal(SKColors.Yellow, target.Bitmap.GetPixel(50, 240));
+        Assert.Equal(target.Bitmap.GetPixel(60, 240), target.Bitmap.GetPixel(135, 240));
     }
 
     [Fact]
@@ -152,6 +182,8 @@ public sealed class KeptPictureTests
         }
 
         public SKBitmap Bitmap { get; }
+
+        public bool KeepsPicture { get; init; }
 
         public SKSurface Begin() => _surface;
 

@@ -217,6 +217,19 @@ public class SoundTests
     }
 
     [Fact]
+    public void The_end_of_a_sound_allocates_nothing()
+    {
+        _host.Run(() =>
+        {
+            _host.Part<SoundSystem>().Device = null;
+            for (var i = 0; i < 8; i++)
+                _source.PlayOneShot(Tone(0.1f, seconds: i + 0.5f));
+        });
+        Assert.Equal(0, Allocated.By(() => _host.Step(1)));
+        Assert.Equal(3, Mixer.Voices.Count);
+    }
+
+    [Fact]
     public void A_short_sound_is_kept_while_it_is_in_use_and_read_again_after_that() => _host.Run(() =>
     {
         var reads = 0;

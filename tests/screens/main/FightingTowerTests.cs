@@ -16,7 +16,7 @@ public sealed class FightingTowerTests
         player.Host.Run(tower.Room(2).Buy);
         player.Wait(10, 0.1);
         var fights = tower.Views[..2].Select(view => view.generatorSimulator!.automationTransition.collectionAttackSequence!).ToList();
-        // Only a blow takes a few bytes; the frames between take none.
+        // Only the sound of a blow takes a few bytes; the frames between take none.
         Assert.Equal(0, Allocated.By(() => player.Step(6)));
 
         fights.ForEach(fight => (fight.minAttackInterval, fight.maxAttackInterval) = (0.45f, 0.5f));
@@ -33,6 +33,8 @@ public sealed class FightingTowerTests
         player.Open("QuitPanel");
         player.Wait(0.5, 0.1);
         Assert.Empty(Listen(2));
+        Assert.All(fights, fight => Assert.True(fight.IsActiveAndEnabled));
+        Assert.Equal(0, Allocated.By(() => player.Step(20)));
         Assert.Empty(player.Errors);
 
         void Lift(float units)

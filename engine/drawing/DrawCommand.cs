@@ -38,6 +38,7 @@ internal sealed class DrawCommand : IDisposable
     private SKPoint[] _corners = [];
     private SKPoint[] _source = [];
     private SKColor[] _colors = [];
+    private int _room;
     private Mesh _mesh = new();
 
     public DrawKind Kind;
@@ -75,14 +76,14 @@ internal sealed class DrawCommand : IDisposable
         Effect = default;
         Still = null;
         Corners = 0;
-        if (_corners.Length > LeastCorners)
+        if (_room > LeastCorners)
             MakeRoom(LeastCorners);
     }
 
     /// <summary>Adds a piece of the page: corners on the screen, the same corners on the page, their colours.</summary>
     public void Add(ReadOnlySpan<Vector2> corners, ReadOnlySpan<Vector2> source, ReadOnlySpan<SKColor> colors)
     {
-        if (Corners == _corners.Length)
+        if (Corners == _room)
             MakeRoom(Math.Max(Corners * 2, LeastCorners));
         MemoryMarshal.Cast<Vector2, SKPoint>(corners).CopyTo(_corners.AsSpan(Corners));
         MemoryMarshal.Cast<Vector2, SKPoint>(source).CopyTo(_source.AsSpan(Corners));
@@ -156,6 +157,7 @@ internal sealed class DrawCommand : IDisposable
 
     private void MakeRoom(int corners)
     {
+        _room = corners;
         Exchange(ref _corners, SparePoints.Value);
         Exchange(ref _source, SparePoints.Value);
         Exchange(ref _colors, SpareColors.Value);

@@ -76,6 +76,7 @@ public sealed class Renderer : IDisposable
     {
         Record();
         _painter.Paint(_now, surface, _now.Screen);
+        _painter.EndPicture();
     }
 
     private void DrawFrame()
@@ -89,6 +90,7 @@ public sealed class Renderer : IDisposable
             return;
         _painter.HasSoftwareDriver = Target.HasSoftwareDriver;
         _picture.Show(Target, _now, _changed, _painter);
+        _painter.EndPicture();
         Target.Present();
         PicturesDrawn++;
         _mustDraw = false;

@@ -19,8 +19,7 @@ internal sealed partial class ShaderProgram
 
     private readonly Lazy<SKRuntimeEffect> _effect;
     private readonly List<(string Name, Vector4 Value)> _neutral = [];
-    private readonly string[] _floats;
-    private readonly string[] _vectors;
+    private readonly (string Name, int Count)[] _numbers;
     private readonly string[] _pictures;
 
     private ShaderProgram(string name, string code)
@@ -35,15 +34,12 @@ internal sealed partial class ShaderProgram
             if (line.Groups["kind"].Value == "neutral")
                 _neutral.Add((line.Groups["name"].Value, value));
         }
-        _floats = Names("float");
-        _vectors = Names("float4");
-        _pictures = Names("shader");
+        var parameters = Uniform().Matches(Common + code).ToLookup(static line => line.Groups["type"].Value == "shader");
+        _pictures = [.. parameters[true].Select(static line => line.Groups["name"].Value)];
+        _numbers = [.. parameters[false].Select(static line => (line.Groups["name"].Value, line.Groups["type"].Value == "float" ? 1 : 4))];
         LivesOn = (Common + code).Contains("time *", StringComparison.Ordinal);
         _effect = new(() => SKRuntimeEffect.CreateShader(Common + code, out var errors)
             ?? throw new InvalidOperationException($"The shader {name} cannot be compiled: {errors}"));
-
-        string[] Names(string type) =>
-            [.. Uniform().Matches(code).Where(line => line.Groups["type"].Value == type).Select(line => line.Groups["name"].Value)];
     }
 
     public Dictionary<string, Vector4> Defaults { get; } = new(StringComparer.Ordinal);
@@ -61,33 +57,34 @@ internal sealed partial class ShaderProgram
         return false;
     }
 
-    /// <summary>Makes what paints a layer's picture, which begins at a point of the screen, as the material wants it.</summary>
-    public SKShader Paint(in LayerEffect effect, SKShader picture, SKPoint origin, GRContext? card)
+    /// <summary>Has a paint show a layer's surface, which begins at a point of the screen, as the material wants it.</summary>
+    public void Prepare(SKPaint paint, in LayerEffect effect, SKSurface surface, SKPoint origin, GRContext? card)
     {
-        var material = effect.Material!;
-        var area = effect.Area;
-        var program = _effect.Value;
-        using var uniforms = new SKRuntimeEffectUniforms(program);
-        using var children = new SKRuntimeEffectChildren(program);
-        children["picture"] = picture;
-        uniforms["area"] = (ReadOnlySpan<float>)[area.Left - origin.X, area.Top - origin.Y, area.Width, area.Height];
-        uniforms["pixel"] = effect.PixelSize;
-        uniforms["time"] = effect.Time;
-        foreach (var name in _floats)
-            uniforms[name] = material.GetFloat(name);
-        foreach (var name in _vectors)
+        var (material, area, table) = (effect.Material!, effect.Area, Vector4.Zero);
+        Span<nint> pictures = stackalloc nint[_pictures.Length];
+        for (var i = 1; i < pictures.Length; i++)
         {
-            var value = material.GetVector(name);
-            uniforms[name] = (ReadOnlySpan<float>)[value.X, value.Y, value.Z, value.W];
-        }
-        foreach (var name in _pictures)
-        {
-            var sprite = material.GetPicture(name);
-            children[name] = (sprite?.Page ?? Placeholder.Page).Shader(card);
+            var sprite = material.GetPicture(_pictures[i]);
+            pictures[i] = (sprite?.Page ?? Placeholder.Page).Shader(card).Handle;
             if (sprite?.Page is not null)
-                uniforms["table"] = (ReadOnlySpan<float>)[sprite.Source.Left, sprite.Source.Top, sprite.Source.Width, sprite.Source.Height];
+                table = new Vector4(sprite.Source.Left, sprite.Source.Top, sprite.Source.Width, sprite.Source.Height);
         }
-        return program.ToShader(uniforms, children, SKMatrix.CreateTranslation(origin.X, origin.Y));
+        Span<float> numbers = stackalloc float[4 * _numbers.Length];
+        var length = 0;
+        foreach (var (name, count) in _numbers)
+        {
+            var value = name switch
+            {
+                "area" => new Vector4(area.Left - origin.X, area.Top - origin.Y, area.Width, area.Height),
+                "pixel" => new Vector4(effect.PixelSize),
+                "time" => new Vector4(effect.Time),
+                "table" => table,
+                _ => material.GetVector(name),
+            };
+            value.CopyTo(numbers[length..]);
+            length += count;
+        }
+        LayerShader.Set(paint, _effect.Value, numbers[..length], pictures, surface, origin);
     }
 
     private static Vector4 ParseNumbers(string text)

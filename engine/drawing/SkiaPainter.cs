@@ -11,11 +11,14 @@ internal sealed class SkiaPainter : IDisposable
     /// <summary>As how many calls a surface of its own counts.</summary>
     private const int CallsOfSurface = 50;
 
+    private const int SurfaceSteps = 64;
+
     private readonly SKPaint _pictures = new() { IsAntialias = false };
     private readonly SKPaint _cut = new() { IsAntialias = false, BlendMode = SKBlendMode.DstIn };
     private readonly SKPaint _text = new() { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round, Shader = EvenInk() };
     private readonly SKPaint _layer = new();
     private readonly Stack<Layer> _outer = new();
+    private readonly SpareSurfaces _spares = new();
     private Layer _now;
     private SKRect _screen;
     private GRContext? _card;
@@ -67,8 +70,12 @@ internal sealed class SkiaPainter : IDisposable
         return surface;
     }
 
+    /// <summary>All parts of a picture are painted.</summary>
+    public void EndPicture() => _spares.DropUnused();
+
     public void Dispose()
     {
+        _spares.Dispose();
         _pictures.Dispose();
         _cut.Dispose();
         _text.Dispose();
@@ -134,9 +141,9 @@ internal sealed class SkiaPainter : IDisposable
     private void BeginLayer(in SKRect bounds, DrawCommand end)
     {
         _outer.Push(_now);
-        if (end.Effect.Material is not null)
+        if (end.Effect.Material is { } material)
         {
-            _now = new Layer(NewSurface(_now.Surface, bounds.Size), bounds.Location, _screen);
+            _now = new Layer(_spares.Take(_now.Surface, SizeFor(material, bounds)), bounds.Location, _screen);
             return;
         }
         _layer.Color = end.Color;
@@ -159,10 +166,17 @@ internal sealed class SkiaPainter : IDisposable
             inner.Canvas.Restore();
             return;
         }
-        using var surface = inner.Surface;
         _layer.Color = command.Color;
-        PaintThrough(command.Effect, surface, inner.Origin, command.Bounds);
+        PaintThrough(command.Effect, inner.Surface, inner.Origin, command.Bounds);
+        _spares.GiveBack(inner.Surface);
     }
+
+    /// <summary>A figure has another size in every frame, yet shall find its surface again. A blur must know where its picture ends.</summary>
+    private SKSize SizeFor(Material material, in SKRect bounds) => material.Shader == Shaders.Blur
+        ? bounds.Size
+        : new SKSize(
+            MathF.Min(MathF.Ceiling(bounds.Width / SurfaceSteps) * SurfaceSteps, _screen.Width),
+            MathF.Min(MathF.Ceiling(bounds.Height / SurfaceSteps) * SurfaceSteps, _screen.Height));
 
     private void PaintThrough(in LayerEffect effect, SKSurface surface, SKPoint at, in SKRect bounds)
     {
@@ -175,10 +189,7 @@ internal sealed class SkiaPainter : IDisposable
             _layer.ImageFilter = null;
             return;
         }
-        using var image = surface.Snapshot();
-        using var picture = SKShader.CreateImage(image, SKShaderTileMode.Decal, SKShaderTileMode.Decal, new SKSamplingOptions(SKFilterMode.Linear));
-        using var shader = effect.Material.Program.Paint(effect, picture, at, _card);
-        _layer.Shader = shader;
+        effect.Material.Program.Prepare(_layer, effect, surface, at, _card);
         _now.Canvas.DrawRect(bounds, _layer);
         _layer.Shader = null;
     }

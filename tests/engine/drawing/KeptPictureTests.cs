@@ -86,7 +86,7 @@ public sealed class KeptPictureTests
         using var stage = new Stage();
         using var target = new BitmapTarget(270, 480) { KeepsPicture = true };
         var canvas = stage.Canvas().Object;
-        var (below, large, above) = (stage.Square(canvas, Color.White, 50), stage.Square(canvas, Stage.Red, 1000), stage.Square(canvas, Color.White, 50));
+        var (below, large, above) = (stage.Square(canvas, Color.White, 50), stage.Square(canvas, Stage.Red, 1000), stage.Square(canvas, Color.White, 60));
         stage.Host.Run(() =>
         {
             Screen.Info.Resize(new Vector2(270, 480));

@@ -37,8 +37,10 @@ public sealed class RendererTests(RendererTests.Fixture sample) : IClassFixture<
         Assert.Equal(drawn + 2, sample.Target.Presented);
     }
 
-    [Fact]
-    public void Pictures_that_move_and_fade_together_cost_no_memory()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Pictures_that_move_and_fade_together_cost_no_memory(bool throughShader)
     {
         using var stage = new Stage();
         var target = new MemoryTarget(54, 96);
@@ -49,11 +51,13 @@ public sealed class RendererTests(RendererTests.Fixture sample) : IClassFixture<
             return stage.Canvas().Object.Add<CanvasGroup>();
         });
         stage.Square(group.Object, Stage.Red);
-        var moved = stage.Square(group.Object, Stage.Blue).Object;
+        var moved = stage.Square(group.Object, Stage.Blue);
         stage.Host.Run(() =>
         {
             group.Alpha = 0.5f;
-            moved.RotateBy(360, 1).Eased(Ease.Linear).Looped(-1);
+            moved.Material = new Material(Shaders.Dissolve);
+            moved.Material.Set("_Cutoff", throughShader ? 0.3f : 0);
+            moved.Object.RotateBy(360, 1).Eased(Ease.Linear).Looped(-1);
         });
 
         Assert.Equal(0, Allocated.By(() =>

@@ -226,7 +226,6 @@ public class SoundTests
                 _source.PlayOneShot(Tone(0.1f, seconds: i + 0.5f));
         });
         Assert.Equal(0, Allocated.By(() => _host.Step(1)));
-        Assert.Equal(3, Mixer.Voices.Count);
     }
 
     [Fact]

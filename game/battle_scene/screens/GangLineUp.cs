@@ -18,24 +18,11 @@ public class GangLineUp : Component
 
     public void Show(Sprite? leaderPortrait, Sprite?[] followerPortraits)
     {
-        var isAlive = Cast(leader, leaderPortrait, LeadersRoom);
+        var isAlive = leader.StandFor(leaderPortrait, LeadersRoom, LargestScale);
         poster.Active = !isAlive;
         // Different faces first.
         Sprite?[] faces = isAlive ? [.. followerPortraits.Distinct(), .. followerPortraits] : [];
         foreach (var (place, follower) in followers.Index())
-            Cast(follower, place < followerPortraits.Length ? faces.ElementAtOrDefault(place) : null, FollowersRoom);
-    }
-
-    private static bool Cast(Skeleton figure, Sprite? portrait, Vector2 room)
-    {
-        figure.Data = portrait is null ? null : Engine.Assets.System.Find("figure:" + Path.GetFileName(portrait.Name)) as SkeletonData;
-        figure.Object.Parent!.Active = figure.Data is not null;
-        if (figure.Data is null)
-            return false;
-        figure.Set("idle", loop: true);
-        figure.Advance(0);
-        var size = figure.LocalBounds;
-        figure.Object.LocalScale = new Vector2(MathF.Min(LargestScale, MathF.Min(room.X / size.Width, room.Y / size.Height)));
-        return true;
+            follower.StandFor(place < followerPortraits.Length ? faces.ElementAtOrDefault(place) : null, FollowersRoom, LargestScale);
     }
 }

@@ -11,6 +11,19 @@ namespace Tests.Screens.Collection;
 
 public sealed class IntroductionTests
 {
+    [Theory]
+    [InlineData("mg_upgradeable_gen02_worker01", "New Garvan!", false)]
+    [InlineData("mg_upgradeable_gen01_worker02", "New hand!", true)]
+    [InlineData("mg_upgradeable_global01", "New friend!", true)]
+    public void A_newcomer_is_called_what_it_is_and_never_floats_as_a_bust(string card, string title, bool isAlive)
+    {
+        using var tower = new PlayedTower(introduces: true);
+        tower.Player.Have(1, card);
+        tower.Player.WaitFor(title, 5);
+        var panel = tower.Find<CharacterIntroGarvanPanel>();
+        Assert.Equal((isAlive, !isAlive), (panel.figure!.Object.ActiveInHierarchy, panel.characterImage.Object.Active));
+    }
+
     [Fact]
     public void Who_comes_with_a_room_is_introduced_after_it_has_been_lit_and_introduces_it()
     {

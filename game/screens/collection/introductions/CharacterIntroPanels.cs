@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 
 namespace Vessick.Presentation;
 
@@ -138,6 +139,17 @@ public class CharacterIntroMonsterPanel : CharacterIntroPanel
 /// <summary>A new character with what it does for the tower, and what its weapon does in battles.</summary>
 public class CharacterIntroGarvanPanel : CharacterIntroPanel
 {
+    private const float LargestScale = 2;
+
+    private static readonly Vector2 FiguresRoom = new(680, 820);
+
+    [Stored] public Localize? title;
+
+    /// <summary>What Garvans, hands or friends of the tower are good for.</summary>
+    [Stored] public Localize? role;
+
+    /// <summary>Stands in for a picture that ends at the chest.</summary>
+    [Stored] public Skeleton? figure;
     [Stored] public UpgradableCurrencyStatContainer? garvanStatsView;
     [Stored] public Image? garvanPortrait;
     [Stored] public Label? garvanDescription;
@@ -171,6 +183,16 @@ public class CharacterIntroGarvanPanel : CharacterIntroPanel
         if (_weaponCurrency is not null)
             weaponStatsView?.Initialize(_weaponCurrency, _resolver!);
         ShowPlates(garvan, _weaponCurrency);
+        var kind = _weaponCurrency is not null ? "Garvan" : garvan.IsGlobalCurrency() ? "Friend" : "Hand";
+        title?.Term = "UIStatic/CharacterIntroPanel/" + kind;
+        role?.Term = "UIStatic/CharacterIntroPanel/Role/" + kind;
+    }
+
+    protected override void UpdateCharacterImage(bool needsOffset, string identifier)
+    {
+        base.UpdateCharacterImage(needsOffset, identifier);
+        if (figure?.StandFor(characterImage.Sprite, FiguresRoom, LargestScale) == true)
+            characterImage.Object.Active = false;
     }
 
     protected override void Deinitialise()

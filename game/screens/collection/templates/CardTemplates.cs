@@ -53,7 +53,7 @@ public static class CardTemplates
     /// <summary>Lets a card light up under the mouse like any button.</summary>
     internal static CardButton ShineOn(this CardButton button, SceneObject card)
     {
-        var light = card.AddPicture("window", Color.White.WithAlpha(0.15f)).Fill(6, 6, 6, 14);
+        var light = card.AddPicture("window", Color.White.WithAlpha(0.1f)).Fill(6, 6, 6, 14);
         light.IsLight = true;
         button.shine = light.Object;
         button.shine.Active = false;

@@ -62,7 +62,7 @@ public static class CollectionObjects
     private static SceneObject SectionGroup()
     {
         var group = new SceneObject("Shelf").AddGrid(228, 296, columns: 4);
-        group.Spacing = new Vector2(22, 28);
+        group.Spacing = new Vector2(22, 42);
         group.Padding = new SliceMargins(0, 10, 0, 16);
         group.Object.Parent = null;
         return group.Object;

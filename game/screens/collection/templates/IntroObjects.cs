@@ -13,8 +13,12 @@ internal static class IntroObjects
 
     private static void AddGarvan(SceneObject dialogs)
     {
-        var (panel, stage) = AddIntro<CharacterIntroGarvanPanel>(dialogs, "UIStatic/CharacterIntroPanel/Garvan");
-        stage.AddText(TextLook.Message with { Outline = 8 }, "UIStatic/CharacterIntroPanel/WhatGarvansDo").Place(60, 180, 960, 100);
+        var (panel, stage, title) = AddIntro<CharacterIntroGarvanPanel>(dialogs, "UIStatic/CharacterIntroPanel/Garvan");
+        panel.title = title.Localize;
+        panel.role = stage.AddText(TextLook.Message with { Outline = 8 }, "").Place(60, 180, 960, 100).Get<Localize>();
+        var feet = panel.characterImage.Object.Parent!.AddArea("Alive");
+        panel.figure = new SceneObject("Figure", feet).Place(540, 1176, 0, 0).Add<Skeleton>();
+        panel.figure.IsUnscaled = true;
         var plates = AddPlates(stage);
 
         var garvan = AddPlate(plates);
@@ -35,7 +39,7 @@ internal static class IntroObjects
 
     private static void AddMonster(SceneObject dialogs)
     {
-        var (panel, stage) = AddIntro<CharacterIntroMonsterPanel>(dialogs, "UIStatic/CharacterIntroPanel/Monster");
+        var (panel, stage, _) = AddIntro<CharacterIntroMonsterPanel>(dialogs, "UIStatic/CharacterIntroPanel/Monster");
         var figure = panel.characterImage.Object.Parent!;
         panel.generatorImage = figure.AddWindow().Place(60, 580, 960, 500).picture;
         figure.Child("Window")!.SiblingIndex = 0;
@@ -50,9 +54,10 @@ internal static class IntroObjects
         Label AddFact(string picture, string term) => facts.AddFactRow<ModifierRowItem>(454, picture, term).previousModifierLabel!;
     }
 
-    private static (T Panel, SceneObject Stage) AddIntro<T>(SceneObject dialogs, string title) where T : CharacterIntroPanel, new()
+    private static Dialog<T> AddIntro<T>(SceneObject dialogs, string title) where T : CharacterIntroPanel, new()
     {
-        var (panel, stage) = dialogs.AddCelebration<T>(Palette.Blue, out var rays, title);
+        var intro = dialogs.AddCelebration<T>(Palette.Blue, out var rays, title);
+        var (panel, stage) = intro;
         panel.displayPriority = DisplayPriority.High;
         panel.rays = rays;
         panel.animator = stage.Add<StateAnimator>();
@@ -79,7 +84,7 @@ internal static class IntroObjects
         tap.Add<Touchable>();
         panel.closeButton = tap.Add<BaseButton>();
         tap.Add<ButtonPressAudio>();
-        return (panel, stage);
+        return intro;
     }
 
     private static SceneObject AddPlates(SceneObject stage)

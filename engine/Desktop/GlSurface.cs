@@ -20,8 +20,11 @@ internal sealed unsafe class GlSurface : WindowSurface
     /// <summary>Letters are kept on pages of this size, a quarter of the usual; more pages are added when they are needed.</summary>
     private const int SoftwareLetterPageBytes = 1024 * 1024;
 
-    /// <summary>That driver's compiler holds megabytes, too, and comes back by itself for the next new shader.</summary>
-    private const int CompilerMilliseconds = 5000;
+    /// <summary>So often that driver is made to let go of what it no longer needs.</summary>
+    private const int TidyMilliseconds = 5000;
+
+    /// <summary>More than the busiest frame has waiting at once.</summary>
+    private const int PlacesInQueue = 12;
 
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _gl;
@@ -29,7 +32,7 @@ internal sealed unsafe class GlSurface : WindowSurface
     private readonly GRContext _context;
     private GRBackendRenderTarget? _buffer;
     private SKSurface? _surface;
-    private ulong _compilerReleased;
+    private ulong _tidied;
     private bool? _keepsPicture;
 
     private GlSurface(SDL_Window* window, SDL_GLContextState* gl, GRGlInterface functions, GRContext context)
@@ -92,9 +95,13 @@ internal sealed unsafe class GlSurface : WindowSurface
     {
         _context.Flush();
         _context.PurgeUnusedResources(UnusedMilliseconds);
-        SDL_GL_SwapWindow(_window);
-        if (HasSoftwareDriver && SDL_GetTicks() - _compilerReleased > CompilerMilliseconds)
+        if (HasSoftwareDriver && SDL_GetTicks() - _tidied > TidyMilliseconds)
+        {
+            _tidied = SDL_GetTicks();
+            EmptyDriversQueue();
             ReleaseCompiler();
+        }
+        SDL_GL_SwapWindow(_window);
     }
 
     public override void Forget()
@@ -135,9 +142,25 @@ internal sealed unsafe class GlSurface : WindowSurface
         return Surface.ReadPixels(pixel.Info, pixel.GetPixels(), pixel.RowBytes, 0, 0) && pixel.GetPixel(0, 0) == nearlyBlack;
     }
 
+    /// <summary>
+    /// Each place in the driver's queue holds on to its last work, with all its pictures, until the queue is that long again: the tower
+    /// would keep what a cutscene drew. So while the frame is being drawn, a row of trifles is queued behind it.
+    /// </summary>
+    private void EmptyDriversQueue()
+    {
+        var flush = (delegate* unmanaged<void>)SDL_GL_GetProcAddress("glFlush"u8);
+        using var trifle = SkiaPainter.NewSurface(Surface, new SKSize(1, 1));
+        for (var i = 0; i < PlacesInQueue; i++)
+        {
+            trifle.Canvas.Clear(SKColors.Black);
+            _context.Flush();
+            flush();
+        }
+    }
+
+    /// <summary>It holds megabytes, and comes back by itself for the next new shader.</summary>
     private void ReleaseCompiler()
     {
-        _compilerReleased = SDL_GetTicks();
         if (SDL_GL_ExtensionSupported("GL_ARB_ES2_compatibility"u8))
             ((delegate* unmanaged<void>)SDL_GL_GetProcAddress("glReleaseShaderCompiler"u8))();
     }

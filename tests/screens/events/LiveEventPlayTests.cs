@@ -225,6 +225,26 @@ public sealed class LiveEventPlayTests : IDisposable
     }
 
     [Fact]
+    public void The_end_of_an_episode_comes_before_a_visit()
+    {
+        Press("EventHome");
+        Sail("EventReturn");
+        Press("EventEnter");
+        _player.Host.Run(() => _player.Container!.CurrentContent()!.EndAscension(0));
+        _player.Host.Run(() => _player.Container!.Resolve<Marrowby.UIFlow.IUIFlowService>().ActiveFlow!.GetNonCompositeActiveFlowItem()!.Complete());
+        Press("EventStart");
+
+        _player.WaitUntil(() =>
+        {
+            if (PanelManager.Exists && PanelManager.Instance.PanelDisplayed is (RewardPanel or FullscreenImagePanel) and var shown)
+                shown.Hide();
+            return _player.Container?.CurrentContent()?.currentStageId == "mg_stage007";
+        }, 120, "the next episode");
+        _player.WaitForLoad();
+        Assert.Empty(_player.Errors);
+    }
+
+    [Fact]
     public void The_details_of_a_card_open_in_the_event_after_those_of_one_that_stayed_at_home()
     {
         Press("EventHome");

@@ -54,6 +54,9 @@ public class StartEventPanel : EventPanel
     private void OnStartClicked()
     {
         ClosePanel();
+        // The way into the next episode waits behind this panel, and two loads cannot run at once.
+        if (_resolver.CurrentContent() is { } home && (home.currentStage.stageSavedData.hasCompleted || home.CanAscendFromStageXX()))
+            return;
         var scheduler = _resolver.Resolve<IGameEventSchedulerService>().LimitedTimeActivityScheduler;
         if (scheduler.CurrentActivityScheduledState == LimitedTimeActivityScheduledState.Active)
             _resolver.Resolve<IEventConductorService>().EnterEvent(scheduler.ScheduledActivityId, scheduler.StartDate, scheduler.EndDate);

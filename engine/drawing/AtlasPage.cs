@@ -52,6 +52,9 @@ public sealed class AtlasPage : IShared
     /// <summary>How many want its pixels kept, seen or not.</summary>
     internal int Holders { get; set; }
 
+    /// <summary>Which pixels of its file a page that was cut out of another consists of.</summary>
+    private SKRectI? Part { get; init; }
+
     /// <summary>The file of content that holds a page in one of its sizes.</summary>
     public static string FileOf(string page, int halvings) => halvings == 0 ? page : $"{page}@{halvings}";
 
@@ -82,7 +85,7 @@ public sealed class AtlasPage : IShared
     {
         if (Area < LargeArea || source.Width * source.Height > Area / 2)
             return null;
-        return _cutOuts.TryGetValue(source, out var known) ? known : _cutOuts[source] = NewCutOut(source);
+        return _cutOuts.TryGetValue(source, out var known) ? known : _cutOuts[source] = new AtlasPage(Name, _read!) { Part = source };
     }
 
     /// <summary>Notes that a size is on the screen. All pages that a frame lacks are decoded side by side.</summary>
@@ -132,14 +135,6 @@ public sealed class AtlasPage : IShared
         return card is null ? copy.InMemory ??= MakeShader(card, halvings) : copy.OnCard ??= MakeShader(card, halvings);
     }
 
-    private AtlasPage NewCutOut(SKRectI source) => new(Name, _ =>
-    {
-        using var whole = Decode(0);
-        using var surface = SKSurface.Create(whole.Info.WithSize(source.Width, source.Height));
-        surface.Canvas.DrawImage(whole, -source.Left, -source.Top, SKSamplingOptions.Default);
-        return surface.Snapshot();
-    });
-
     private Task<SKImage> Pixels(int halvings) => _copies[halvings].Pixels ??= BeginToDecode(halvings);
 
     private Task<SKImage> BeginToDecode(int halvings) => _paint is null ? Task.Run(() => Decode(halvings)) : Task.FromResult(_paint(halvings));
@@ -164,8 +159,8 @@ public sealed class AtlasPage : IShared
         }
         try
         {
-            using var encoded = SKImage.FromEncodedData(_read!(FileOf(Name, halvings)) ?? throw new FileNotFoundException("It is in no bundle."));
-            return encoded?.ToRasterImage(ensurePixelData: true) ?? throw new InvalidDataException("It is damaged.");
+            var file = _read!(FileOf(Name, halvings)) ?? throw new FileNotFoundException("It is in no bundle.");
+            return (Part is { } part ? DecodePart(file, part) : DecodeAll(file)) ?? throw new InvalidDataException("It is damaged.");
         }
         catch (Exception failure) when (failure is IOException or InvalidDataException or UnauthorizedAccessException)
         {
@@ -173,6 +168,27 @@ public sealed class AtlasPage : IShared
             Log.Error($"The pictures of \"{Name}\" cannot be read. {failure.Message}");
             return Placeholder.Draw();
         }
+    }
+
+    private static SKImage? DecodeAll(byte[] file)
+    {
+        using var encoded = SKImage.FromEncodedData(file);
+        return encoded?.ToRasterImage(ensurePixelData: true);
+    }
+
+    /// <summary>The whole page would be 16 MB, in the frame in which an effect is first seen.</summary>
+    private static SKImage? DecodePart(byte[] file, SKRectI part)
+    {
+        using var data = SKData.CreateCopy(file);
+        using var codec = SKCodec.Create(data);
+        if (codec is null || !codec.Info.Rect.Contains(part))
+            return null;
+        using var pixels = new SKBitmap(part.Width, part.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        if (codec.StartIncrementalDecode(pixels.Info.WithSize(codec.Info.Size), pixels.GetPixels(), pixels.RowBytes, new SKCodecOptions(part)) != SKCodecResult.Success
+            || codec.IncrementalDecode() != SKCodecResult.Success)
+            return null;
+        pixels.SetImmutable();
+        return SKImage.FromBitmap(pixels);
     }
 
     private static SKImage Smaller(SKImage image, int halvings)

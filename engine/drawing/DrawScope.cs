@@ -5,17 +5,10 @@ namespace Engine;
 /// <summary>What an object does to everything below it, fading or cutting it, after what the objects above do.</summary>
 internal sealed class DrawScope
 {
-    private readonly Component _source;
-    private readonly int _depth;
+    private Component _source = null!;
+    private int _depth;
 
-    private DrawScope(Component source, DrawScope? outer)
-    {
-        _source = source;
-        _depth = outer is null ? 1 : outer._depth + 1;
-        Outer = outer;
-    }
-
-    public DrawScope? Outer { get; }
+    public DrawScope? Outer { get; private set; }
 
     public CanvasGroup? Group => _source as CanvasGroup;
 
@@ -35,17 +28,6 @@ internal sealed class DrawScope
         _ => null,
     };
 
-    public static DrawScope Of(Component source, DrawScope? outer) =>
-        new(source, source is CanvasGroup { IgnoresParents: true } ? Without<CanvasGroup>(outer) : outer);
-
-    /// <summary>The same without what components of one kind do.</summary>
-    public static DrawScope? Without<T>(DrawScope? scope) where T : Component => scope switch
-    {
-        null => null,
-        { _source: T } => Without<T>(scope.Outer),
-        _ => new DrawScope(scope._source, Without<T>(scope.Outer)),
-    };
-
     /// <summary>Whether this is another scope or lies inside it.</summary>
     public bool IsWithin(DrawScope other)
     {
@@ -56,4 +38,38 @@ internal sealed class DrawScope
     }
 
     public bool Shows(Vector2 world) => Area is not { } area || area.Contains(_source.Object.WorldToLocal(world));
+
+    /// <summary>Makes the scopes of one reading of the tree out of those of the last: in a fight it is read anew with every spark.</summary>
+    public sealed class Maker
+    {
+        private readonly List<DrawScope> _scopes = [];
+        private int _used;
+
+        /// <summary>Takes all scopes back; they let go of what may be destroyed by now.</summary>
+        public void Begin()
+        {
+            for (; _used > 0; _used--)
+                _scopes[_used - 1]._source = null!;
+        }
+
+        public DrawScope Of(Component source, DrawScope? outer) =>
+            Take(source, source is CanvasGroup { IgnoresParents: true } ? Without<CanvasGroup>(outer) : outer);
+
+        /// <summary>The same without what components of one kind do.</summary>
+        public DrawScope? Without<T>(DrawScope? scope) where T : Component => scope switch
+        {
+            null => null,
+            { _source: T } => Without<T>(scope.Outer),
+            _ => Take(scope._source, Without<T>(scope.Outer)),
+        };
+
+        private DrawScope Take(Component source, DrawScope? outer)
+        {
+            if (_used == _scopes.Count)
+                _scopes.Add(new DrawScope());
+            var scope = _scopes[_used++];
+            (scope._source, scope._depth, scope.Outer) = (source, outer is null ? 1 : outer._depth + 1, outer);
+            return scope;
+        }
+    }
 }

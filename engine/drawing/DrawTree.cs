@@ -42,6 +42,7 @@ internal sealed class DrawTree
 
     private readonly List<DrawNode> _nodes = [];
     private readonly List<(Camera Camera, int Sequence)> _cameras = [];
+    private readonly DrawScope.Maker _scopes = new();
     private int _used;
 
     public List<DrawNode> Roots { get; } = [];
@@ -51,6 +52,7 @@ internal sealed class DrawTree
     public void Read(SceneManager scenes)
     {
         _used = 0;
+        _scopes.Begin();
         _cameras.Clear();
         Roots.Clear();
         Cameras.Clear();
@@ -96,7 +98,7 @@ internal sealed class DrawTree
                     scope.Layer = layer.Layer;
                     break;
                 case CanvasGroup or StillGroup:
-                    scope.Effects = DrawScope.Of(component, scope.Effects);
+                    scope.Effects = _scopes.Of(component, scope.Effects);
                     break;
                 case RectMask or SpriteMask:
                     mask = component;
@@ -118,7 +120,7 @@ internal sealed class DrawTree
                 Add(visual, scope);
         // A mask's own picture is not cut.
         if (mask is not null)
-            scope.Effects = DrawScope.Of(mask, scope.Effects);
+            scope.Effects = _scopes.Of(mask, scope.Effects);
         for (var i = 0; i < at.Children.Count; i++)
             Read(at.Children[i], scope);
         group?.Sort(BackToFront);
@@ -132,7 +134,7 @@ internal sealed class DrawTree
             return null;
         if (scope.IsOnCanvas)
         {
-            scope.Effects = DrawScope.Without<StillGroup>(scope.Effects);
+            scope.Effects = _scopes.Without<StillGroup>(scope.Effects);
             scope.IsSortedOnCanvas = false;
             return Open(ref scope, canvas.SortingLayer, canvas.SortingOrder, scope.CanvasDepth, Roots);
         }

@@ -21,6 +21,7 @@ internal sealed class SkiaPainter : IDisposable
     private readonly SpareSurfaces _spares = new();
     private Layer _now;
     private SKRect _screen;
+    private bool _isWhole;
     private GRContext? _card;
     private int _callsAhead;
 
@@ -34,7 +35,8 @@ internal sealed class SkiaPainter : IDisposable
         _card = surface.Context as GRContext;
         var canvas = surface.Canvas;
         var floor = canvas.Save();
-        if (part != _screen)
+        _isWhole = part == _screen;
+        if (!_isWhole)
             canvas.ClipRect(part);
         canvas.Clear(SKColors.Black);
         _now = new Layer(surface, default, _screen);
@@ -137,13 +139,16 @@ internal sealed class SkiaPainter : IDisposable
         _now.SetMatrix(SKMatrix.Identity);
     }
 
-    /// <summary>Only a material needs the layer's pixels in hand; any other layer is left to the canvas, which makes no objects for it.</summary>
+    /// <summary>
+    /// A material needs the layer's pixels in hand. Other layers are left to the canvas, but for a panel that fades over the whole screen:
+    /// for that the canvas would take twice the memory, in the frame that opens the panel.
+    /// </summary>
     private void BeginLayer(in SKRect bounds, DrawCommand end)
     {
         _outer.Push(_now);
-        if (end.Effect.Material is { } material)
+        if (end.Effect.Material is not null || _isWhole && bounds.Width * bounds.Height > _screen.Width * _screen.Height / 2)
         {
-            _now = new Layer(_spares.Take(_now.Surface, SizeFor(material, bounds)), bounds.Location, _screen);
+            _now = new Layer(_spares.Take(_now.Surface, SizeFor(end.Effect.Material, bounds)), bounds.Location, _screen);
             return;
         }
         _layer.Color = end.Color;
@@ -161,7 +166,7 @@ internal sealed class SkiaPainter : IDisposable
             _cut.Shader = mask.Shader(_card, command.Halvings);
             command.DrawPictures(inner.Canvas, _cut);
         }
-        if (command.Effect.Material is null)
+        if (inner.Surface == _now.Surface)
         {
             inner.Canvas.Restore();
             return;
@@ -172,7 +177,7 @@ internal sealed class SkiaPainter : IDisposable
     }
 
     /// <summary>A figure has another size in every frame, yet shall find its surface again. A blur must know where its picture ends.</summary>
-    private SKSize SizeFor(Material material, in SKRect bounds) => material.Shader == Shaders.Blur
+    private SKSize SizeFor(Material? material, in SKRect bounds) => material?.Shader == Shaders.Blur
         ? bounds.Size
         : new SKSize(
             MathF.Min(MathF.Ceiling(bounds.Width / SurfaceSteps) * SurfaceSteps, _screen.Width),
@@ -180,7 +185,12 @@ internal sealed class SkiaPainter : IDisposable
 
     private void PaintThrough(in LayerEffect effect, SKSurface surface, SKPoint at, in SKRect bounds)
     {
-        if (effect.Material!.Shader == Shaders.Blur)
+        if (effect.Material is null)
+        {
+            _now.Canvas.DrawSurface(surface, at, _layer);
+            return;
+        }
+        if (effect.Material.Shader == Shaders.Blur)
         {
             var deviation = effect.Material.GetFloat("_Radius") * effect.PixelSize;
             using var blur = SKImageFilter.CreateBlur(deviation, deviation, SKShaderTileMode.Clamp);

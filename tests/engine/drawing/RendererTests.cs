@@ -68,6 +68,26 @@ public sealed class RendererTests(RendererTests.Fixture sample) : IClassFixture<
         Assert.Equal(50, target.Presented);
     }
 
+    [Fact]
+    public void Sparks_that_come_and_go_among_groups_cost_no_memory()
+    {
+        using var stage = new Stage();
+        var canvas = stage.Canvas().Object;
+        var spark = stage.Square(canvas, Stage.Red).Object;
+        for (var i = 0; i < 5; i++)
+            stage.Square(canvas, Stage.Blue);
+        stage.Host.Run(() =>
+        {
+            stage.Host.Part<Renderer>().Target = new MemoryTarget(54, 96);
+            Screen.Info.Resize(new Vector2(54, 96));
+            foreach (var square in canvas.Children)
+                square.Add<CanvasGroup>();
+            stage.Host.During(FrameStage.Update, () => spark.Active = !spark.Active);
+        });
+
+        Assert.Equal(0, Allocated.By(() => stage.Host.Step(0)));
+    }
+
     public sealed class Fixture : IDisposable
     {
         public Fixture()

@@ -99,6 +99,17 @@ public sealed class ExplainingTests : IDisposable
     }
 
     [Fact]
+    public void Rooms_that_change_places_in_their_list_hand_over_their_buttons_without_a_complaint()
+    {
+        Player.Have(9, "mg_upgradeable_gen03");
+        Player.Have(500, "mg_currency_soft");
+        Player.Restart();
+        Player.WaitFor("Evict!");
+        Player.MoveUpTo(2);
+        Assert.DoesNotContain(Player.Log, static entry => entry.Message.Contains("existing button subscription"));
+    }
+
+    [Fact]
     public void A_hint_closes_the_one_before_it()
     {
         Player.Tap(new Vector2(220, 28));

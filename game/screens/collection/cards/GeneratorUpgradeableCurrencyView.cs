@@ -63,6 +63,13 @@ public class GeneratorUpgradeableCurrencyView : UpgradableCurrencyView
         base.Deinitialise();
     }
 
+    /// <summary>The list is sorted: in the next episode another card may show this room, and needs the id of its button.</summary>
+    protected override void CleanupView()
+    {
+        upgradeInfoView?.upgradeButtonIdentifier?.Cleanup();
+        base.CleanupView();
+    }
+
     protected override ViewCurrency CreateViewCurrency(IUpgradeableCurrency currency) => new GeneratorViewCurrency(currency, _resolver!);
 
     protected override void InitializeSubViews(ViewCurrency viewCurrency)

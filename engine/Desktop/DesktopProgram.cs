@@ -47,6 +47,8 @@ public sealed class DesktopProgram
         NativeHeap.Tune();
         // The first text waits until the graphics library has looked through all fonts of the system: it may do so while the window opens.
         Task.Run(static () => SKFontManager.Default);
+        // Half of the time for reading the catalogue goes into getting ready to read one.
+        Task.Run(static () => Catalogue.Parse("{}"u8));
         // What the last start had to compile is compiled beside this one, while the splash shows.
         ProfileOptimization.SetProfileRoot(dataFolder);
         ProfileOptimization.StartProfile("start.profile");
@@ -119,7 +121,8 @@ public sealed class DesktopProgram
                 return;
 
             var start = Stopwatch.GetTimestamp();
-            renderer.SkipsPictures = haste.IsOn && Stopwatch.GetElapsedTime(drawn, start).TotalSeconds < HastyPictureSeconds;
+            var isHasty = haste.IsOn;
+            renderer.SkipsPictures = isHasty && Stopwatch.GetElapsedTime(drawn, start).TotalSeconds < HastyPictureSeconds;
             _host.Step(Math.Min(Stopwatch.GetElapsedTime(last, start).TotalSeconds, LongestFrame));
             last = start;
             if (!renderer.SkipsPictures)
@@ -127,7 +130,7 @@ public sealed class DesktopProgram
 
             // A sleep that lasted too long shortens the next one, but frames that were missed are not made up for.
             var frame = (long)(_window.FrameSeconds * Stopwatch.Frequency);
-            due = haste.IsOn ? start : Math.Max(due + frame, start + frame / 2);
+            due = isHasty ? start + frame / 8 : Math.Max(due + frame, start + frame / 2);
             if (_host.IsPaused)
                 _events.WaitWhilePaused();
             else

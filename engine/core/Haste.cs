@@ -1,20 +1,20 @@
 namespace Engine;
 
 /// <summary>
-/// Lets work that takes one step a frame, such as a load, get ahead of the display: a window then neither waits between frames nor
-/// draws each of them.
+/// Lets work that takes one step a frame, such as a load, get ahead of the display: a window then hardly waits between frames, and
+/// draws few of them.
 /// </summary>
 public sealed class Haste
 {
-    /// <summary>What takes more frames than these waits for something else: a server, or the player.</summary>
-    private const int MostFrames = 60;
+    /// <summary>What takes longer waits for something else: a server, or the player.</summary>
+    private const double MostSeconds = 2;
 
     private readonly GameHost _host = GameHost.Current;
-    private long _lastFrame = -1;
+    private double _end = double.NegativeInfinity;
 
-    public bool IsOn => _host.FrameCount <= _lastFrame;
+    public bool IsOn => _host.Clock.RealSeconds < _end;
 
-    public void Begin() => _lastFrame = _host.FrameCount + MostFrames;
+    public void Begin() => _end = _host.Clock.RealSeconds + MostSeconds;
 
-    public void End() => _lastFrame = -1;
+    public void End() => _end = double.NegativeInfinity;
 }

@@ -7,11 +7,12 @@ public static class ValkorimGame
 {
     public const string Title = "Valkorim";
 
-    /// <summary>Looks through the game's classes, which the start would otherwise do; needs no host, and any thread will do.</summary>
+    /// <summary>Does ahead what the start would otherwise wait for; needs no host, and any thread will do.</summary>
     public static void WarmUp()
     {
         RecordRegistry.All();
         TemplateBuilders.Names();
+        StartingCode.Compile();
     }
 
     /// <summary>Makes the scenes known to a host and enters the first one.</summary>

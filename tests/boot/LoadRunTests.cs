@@ -13,6 +13,9 @@ namespace Tests.Boot;
 public class LoadRunTests
 {
     [Fact]
+    public void WarmingUpNeedsNoGame() => Assert.Null(Record.Exception(ValkorimGame.WarmUp));
+
+    [Fact]
     public void TheNextStageComesWithItsLooks()
     {
         using var game = new RunningGame(RunningGame.AnswerConsents);

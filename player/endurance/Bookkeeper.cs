@@ -8,7 +8,7 @@ namespace Headless;
 /// Keeps books of its own on every currency, through all loads and restarts: each change must begin where the last one
 /// ended, and no purse may hold less than nothing.
 /// </summary>
-internal sealed class Bookkeeper
+internal sealed class Bookkeeper(Func<string> lastMoves)
 {
     private readonly Dictionary<string, double> _balances = [];
     private IActionService? _heard;
@@ -40,6 +40,15 @@ internal sealed class Bookkeeper
         actions.Subscribe<CurrencyChangedAction>(Book, int.MaxValue);
         actions.Subscribe<EntityAddedAction>(Count, int.MaxValue);
         actions.Subscribe<EntityRemovedAction>(Count, int.MaxValue);
+        actions.Subscribe<EventStartedStateAction>(OpenBooks, int.MaxValue);
+    }
+
+    /// <summary>A run that a wrong clock brought too early was paid and ended; when it comes again, its tower begins with nothing.</summary>
+    private void OpenBooks(EventStartedStateAction start)
+    {
+        var tower = start.eventSettings.eventSettingsData.uniqueEventContentId + "_";
+        foreach (var id in _balances.Keys.Where(id => id.StartsWith(tower, StringComparison.Ordinal)).ToList())
+            _balances.Remove(id);
     }
 
     private void Book(CurrencyChangedAction change)
@@ -62,7 +71,7 @@ internal sealed class Bookkeeper
     private void Compare(ICurrency currency, double amount)
     {
         if (_balances.TryGetValue(IdOf(currency), out var booked) && booked != amount)
-            Faults.Add($"{currency.instanceId} is {amount}, but the books say {booked}.");
+            Faults.Add($"{IdOf(currency)} is {amount}, but the books say {booked}; after {lastMoves()}");
         _balances[IdOf(currency)] = amount;
     }
 

@@ -41,7 +41,7 @@ public static class EnduranceRun
         if (weighsMemory)
             NativeHeap.Tune();
         player.LowestKept = LogLevel.Error;
-        var books = new Bookkeeper();
+        var books = new Bookkeeper(() => random.LastMoves);
         var errors = new Dictionary<string, string>();
         var hasClockJumped = false;
         Watch();

@@ -28,7 +28,11 @@ internal static class Visitor
     public static IEnumerator EnterEvent()
     {
         if (Find("EventEnter") is null)
+        {
             Scenes.Find<GameStartup>()!.AdvanceStageWithDownload();
+            yield return Reach("EventEnter");
+            BusyTower.RunAllRooms();
+        }
         while (Find("EventStart", "EventHome") is null)
             yield return Press("EventEnter");
         if (Find("EventStart") is not null)

@@ -20,6 +20,23 @@ public static class BusyTower
         Reach(player);
     }
 
+    /// <summary>Has all rooms of the running game's episode work by themselves, and leaves no money over.</summary>
+    public static void RunAllRooms()
+    {
+        var money = Container.Resolve<ICurrencyService>().GetCurrency("mg_currency_game")!;
+        money.Set(1e60, "", "", "", "");
+        var actions = Container.Resolve<IActionService>();
+        foreach (var room in Container.ResolveAll<IGeneratorEntity>())
+        {
+            room.Buy();
+            room.IncrementGeneratorUnit(100);
+            var automate = actions.Get<AutomateGeneratorStateAction>();
+            automate.Initialize(room);
+            actions.Dispatch(automate, room);
+        }
+        money.Set(0, "", "", "", "");
+    }
+
     /// <summary>Takes a player there who stands in the first episode.</summary>
     internal static void Reach(Player player)
     {
@@ -31,22 +48,12 @@ public static class BusyTower
         });
         player.Restart();
         WaitForRooms(player);
-        player.Have(1e60, "mg_currency_game");
         player.Host.Run(() =>
         {
             foreach (var card in Container.ResolveAll<IUpgradeableCurrency>())
                 card.Add(1, "", "", "", "");
-            var actions = Container.Resolve<IActionService>();
-            foreach (var room in Container.ResolveAll<IGeneratorEntity>())
-            {
-                room.Buy();
-                room.IncrementGeneratorUnit(100);
-                var automate = actions.Get<AutomateGeneratorStateAction>();
-                automate.Initialize(room);
-                actions.Dispatch(automate, room);
-            }
+            RunAllRooms();
         });
-        player.Have(0, "mg_currency_game");
     }
 
     private static IContainer Container => GameHost.Current.Scenes.Find<GameStartup>()!.context!.container;

@@ -11,6 +11,9 @@ public sealed class AssetSystem
 
     private const double RestSeconds = 3;
 
+    /// <summary>Garbage that has outlived a small collection would gather to twice as much before the runtime looks at it again.</summary>
+    private const long MostGarbageBytes = 10_000_000;
+
     private readonly Dictionary<string, Func<string, object?>> _loaders = new(StringComparer.Ordinal);
     private readonly Dictionary<string, List<object>> _records = new(StringComparer.Ordinal);
     private readonly Dictionary<string, Holding> _held = new(StringComparer.Ordinal);
@@ -21,6 +24,7 @@ public sealed class AssetSystem
     private readonly Dictionary<string, PictureEntry> _listed = new(StringComparer.Ordinal);
     private ContentStore? _store;
     private double _watchedSince;
+    private long _collectedTo;
 
     /// <summary>Uses the content that was built for this program.</summary>
     public AssetSystem() : this(ContentStore.FindFolder() ?? Path.Combine(AppContext.BaseDirectory, "content")) { }
@@ -127,8 +131,10 @@ public sealed class AssetSystem
         foreach (var clip in _clips)
             clip.ReleaseUnheard();
         // Many games without a screen may share one program, and all of them would have to stand still.
-        if (GameHost.Current.Part<Renderer>().Target is not null)
-            GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        if (GameHost.Current.Part<Renderer>().Target is null)
+            yield break;
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        _collectedTo = GC.GetTotalMemory(forceFullCollection: false);
     }
 
     /// <summary>The same, once the player's hand has rested for a while: then nobody feels the frame that it costs.</summary>
@@ -207,6 +213,11 @@ public sealed class AssetSystem
             page.WatchUse();
         }
         Released?.Invoke();
+        // Only a window has anybody listening, and the program's memory to itself.
+        if (Released is null || _collectedTo == 0 || GC.GetTotalMemory(forceFullCollection: false) < _collectedTo + MostGarbageBytes)
+            return;
+        _collectedTo = 0;
+        Routine.StartKept(ReleaseUnusedAtRest());
     }
 
     private int AreaOf(string page) => _listed.Values.Where(picture => picture.Page == page).Sum(picture => picture.Width * picture.Height);

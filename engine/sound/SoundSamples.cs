@@ -10,6 +10,9 @@ internal sealed class SoundSamples
     /// <summary>Three seconds. The ring is filled up when half of it was heard.</summary>
     private const int MostHeld = 1 << 17;
 
+    /// <summary>The background noises have one channel and go round all day. Held whole, they weigh no more than the decoder of a single round.</summary>
+    private const int MostHeldOfOneChannel = 6 * MostHeld;
+
     private const int DecodedAtOnce = 4096;
     private const long Endless = long.MaxValue;
 
@@ -24,7 +27,7 @@ internal sealed class SoundSamples
     public SoundSamples(VorbisFile file)
     {
         (Channels, Rate, Frames) = (file.Channels, file.Rate, file.Frames);
-        _held = Math.Min(Frames, MostHeld);
+        _held = Channels == 1 && Frames <= MostHeldOfOneChannel ? Frames : Math.Min(Frames, MostHeld);
         _file = file;
     }
 

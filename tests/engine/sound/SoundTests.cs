@@ -249,6 +249,7 @@ public class SoundTests
     [Theory]
     [InlineData("music/new_character")] // Streamed.
     [InlineData("effects/card_epic")] // Just short enough to be held whole.
+    [InlineData("effects/ambience_clocks")] // Long, but held whole.
     public void A_file_is_heard_sample_for_sample_round_after_round_and_from_any_place(string name)
     {
         var sound = _host.Part<SoundSystem>();

@@ -8,6 +8,9 @@ public sealed class ContraryPlayerTests
 {
     private const string Lumen = "mg_currency_game";
 
+    private static readonly string[] Lessons =
+        ["ftue_first_light", "ftue_collect", "ftue_units", "ftue_goal", "ftue_cards", "ftue_automate", "ftue_battle", "ftue_weapon"];
+
     [Theory]
     [InlineData("closes the game")]
     [InlineData("minimizes it", 1280, 720)]
@@ -55,5 +58,56 @@ public sealed class ContraryPlayerTests
             "ftue_first_light1,ftue_collect1,ftue_units1,ftue_goal1,ftue_targets1,ftue_cards1,ftue_automate1,ftue_battle1,ftue_weapon1,ftue_boss1,",
             player.Host.Run(static () => Preferences.GetString(GameProgressSavedData.CompletedStatusesKey)));
         Assert.Empty(player.Errors);
+    }
+
+    [Fact]
+    public void The_lesson_on_goals_waits_for_its_goal_however_rich_the_player_is()
+    {
+        using var player = new Player(start: Player.StartWithConsents);
+        var newcomer = new Newcomer(player);
+        for (var turn = 0; newcomer.Pointed() != "GoalClaimButton_mg_goal_e1_a1"; turn++)
+        {
+            Assert.True(turn < 200, $"The lesson does not come:\n{player.Look()}");
+            if (turn is 30 or 40)
+                player.Have(200 + turn, Lumen);
+            // At first only what is asked for is done, and nothing collected beyond it.
+            if ((turn < 80 ? newcomer.Answer() : newcomer.Choose()) is { } button)
+                player.Tap(button.At);
+            player.Wait(0.4);
+        }
+        Assert.Empty(player.Errors);
+    }
+
+    /// <summary>The lessons' progress is written at once, the tower up to half a second later.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_crash_just_after_a_lesson_began_or_ended_leaves_no_hand_that_points_at_nothing(bool atBeginning)
+    {
+        using var player = new Player(start: Player.StartWithConsents);
+        var newcomer = new Newcomer(player);
+        var crashed = new HashSet<string>();
+        for (var turn = 0; !HasCome("ftue_boss", false); turn++)
+        {
+            Assert.True(turn < 1000, $"The Tenant does not come:\n{player.Look()}");
+            for (var step = 0; step < 8; step++)
+            {
+                if (Array.Exists(Lessons, lesson => HasCome(lesson, atBeginning) && crashed.Add(lesson)))
+                    player.Restart(killed: true);
+                player.Wait(0.05, 0.05);
+            }
+            if (turn % 10 == 0 && HasCome("ftue_goal", false) && player.Look().Find("Footer_Settings") is not null)
+                player.Have(HasCome("ftue_automate", false) ? 1e7 + turn : 3000 + turn, Lumen);
+            if (newcomer.Choose() is { } button)
+                player.Tap(button.At);
+        }
+        player.Wait(10);
+
+        Assert.Superset(new HashSet<string> { "ftue_first_light", "ftue_goal", "ftue_cards", "ftue_automate", "ftue_weapon" }, crashed);
+        Assert.Empty(player.Errors);
+
+        bool HasCome(string lesson, bool beginning) => player.Host.Run(() =>
+            player.Container is { } game && game.CanResolve<IFTUEProgressService>() && game.Resolve<IFTUEProgressService>() is var progress
+            && (beginning ? progress.CheckIfFTUEMomentStarted(lesson) : progress.CheckIfFTUEMomentCompleted(lesson)));
     }
 }

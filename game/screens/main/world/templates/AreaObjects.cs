@@ -27,7 +27,7 @@ internal static class AreaObjects
                 Anchors =
                 [
                     Place(friends.Object, "mg_upgradeable_global01", 350, -142, 0.23f, OnTheLedge),
-                    Place(friends.Object, "mg_upgradeable_global02", 486, -50, 0.23f, BehindTheWall),
+                    Place(friends.Object, "mg_upgradeable_global02", 470, -50, 0.23f, BehindTheWall),
                     Place(friends.Object, "mg_upgradeable_global03", 252, -65, 0.23f, BehindTheWall),
                 ],
             },

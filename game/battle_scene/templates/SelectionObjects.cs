@@ -71,8 +71,7 @@ internal static class SelectionObjects
         var thumbnail = root.Add<FighterSelectionThumbnail>();
         (var card, thumbnail.background, thumbnail.portraitImage) = root.AddFighterCard(Cell.X, 222, 88);
         card.Place(0, 0, Cell.X, 222);
-        card.Add<StateAnimator>().Table = ButtonMotion.Table;
-        thumbnail.selectButton = TagObjects.MakeButton(card).ShineOn(card);
+        thumbnail.selectButton = card.MakePressable().ShineOn(card);
         thumbnail.buttonIdentifier = thumbnail.selectButton.Identify(sharedId: "FighterSelectionCharacterButton");
 
         var name = card.AddText(TextLook.NarrowOnPaper.At(27).In(Color.White), "").AtFoot(53, 30, margin: 8);

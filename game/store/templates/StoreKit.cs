@@ -65,6 +65,13 @@ internal static class StoreKit
 
     public static Label AddBundleAmount(this SceneObject card) => card.AddText(TextLook.Price.At(56)).AtFoot(48, 72);
 
+    /// <summary>What somebody says who stands to the left of it.</summary>
+    public static void AddSpeech(this SceneObject parent, TextStyle look, string term, float x, float y, float width)
+    {
+        parent.AddPicture("bubble-speech").Place(x, y, width, 212).Object.AddText(look, term).Fill(36, 16, 36, 26);
+        parent.AddPicture("bubble-tail").Place(x - 61, y + 68, 78, 66).Object.LocalRotation = -90;
+    }
+
     private static SceneObject BundleCard() => CardTemplates.Detached(static shelf =>
     {
         var window = shelf.AddShowcase(Palette.Dusk);

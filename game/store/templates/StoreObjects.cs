@@ -65,8 +65,7 @@ public static class StoreObjects
         AddBundles(shelves, manager, "shrd_tag_currency_battle", "Medals");
         var counter = shelves.AddArea("Keeper").Get<Box>()!.Sized(1040, 340).Object;
         counter.AddFigure("old_bracket", 230, 326, 0.78f);
-        counter.AddPicture("bubble-speech").Place(450, 44, 520, 212).Object.AddText(TextLook.StrongOnPaper, Terms + "Keeper").Fill(36, 16, 36, 26);
-        counter.AddPicture("bubble-tail").Place(389, 112, 78, 66).Object.LocalRotation = -90;
+        counter.AddSpeech(TextLook.StrongOnPaper, Terms + "Keeper", 450, 44, 520);
     }
 
     private static (TPanel, TManager, SceneObject Shelves) AddStore<TPanel, TManager>(SceneObject parent, string title, float bottom)

@@ -30,8 +30,7 @@ internal static class TradeDialogs
         var sky = window.picture.Object.Parent!;
         sky.AddPicture("glow", Color.White.WithAlpha(0.5f)).Place(620, -70, 360, 360);
         sky.AddPicture("rooms/tower/moon").Place(730, 40, 140, 140);
-        sky.AddPicture("bubble-speech").Place(390, 204, 500, 212).Object.AddText(TextLook.StrongOnPaper.At(33), Terms + "Patter").Fill(36, 16, 36, 26);
-        sky.AddPicture("bubble-tail").Place(329, 272, 78, 66).Object.LocalRotation = -90;
+        sky.AddSpeech(TextLook.StrongOnPaper.At(33), Terms + "Patter", 390, 204, 500);
         var balloon = body.AddArea("Balloon");
         balloon.SiblingIndex = body.Child("Ribbon")!.SiblingIndex;
         window.Object.SiblingIndex = balloon.SiblingIndex;

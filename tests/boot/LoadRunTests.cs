@@ -63,7 +63,7 @@ public class LoadRunTests
 
     [Theory]
     [InlineData("ev-LH_settings_01", "EV-SG_content_01", "events/lighthouse/loading", "The Lighthouse")]
-    [InlineData("ev-SG_settings_01", "mi-SG_content_01", "events/snowglobe/loading", "The Snowglobe")]
+    [InlineData("ev-SG_settings_01", "mi-SG_content_01", "events/snowglobe/loading", "The Snow Globe")]
     [InlineData("ev-LH_settings_01", "mg_content", null, null)]
     [InlineData("", "ev-LH_content_01", null, null)]
     public void TheWayIntoAnEventShowsTheOneThatIsScheduled(string scheduled, string contentId, string? picture, string? name)

@@ -80,7 +80,7 @@ public sealed class LiveEventPlayTests : IDisposable
         _player.WaitForLoad();
         _player.SkipGreetings();
         Press("EventEnter");
-        _player.WaitFor("The Snowglobe");
+        _player.WaitFor("The Snow Globe");
         Assert.Empty(_player.Errors);
     }
 
@@ -99,7 +99,7 @@ public sealed class LiveEventPlayTests : IDisposable
         _player.Skip(TimeSpan.FromHours(4));
         _player.SkipGreetings();
         Press("EventEnter");
-        _player.WaitFor("The Snowglobe");
+        _player.WaitFor("The Snow Globe");
 
         // An invitation that is left open goes when its event does.
         _player.Skip(TimeSpan.FromHours(85));

@@ -17,11 +17,15 @@ public static class FrameworkBindings
         binder.BindService<ITagService, TagService>();
         binder.BindService<ITimerService, TimerService>();
         binder.BindService<SerializationService>();
+        binder.BindService<LoadCustomSaveDataLoadPhaseHandler>();
         binder.BindService<IOfflineActivityService, OfflineActivityService>();
     }
 
     public static void BindActions(IBinder binder) =>
         binder.BindActions(
+            typeof(AsyncLoadProgressAction),
+            typeof(AsyncLoadCompleteAction),
+            typeof(LoadCompleteAction),
             typeof(EntityAddedAction),
             typeof(EntityInitializedAction),
             typeof(EntityRemovedAction),

@@ -27,5 +27,13 @@ public static class StoreBindings
             typeof(OfferTriggeredAction),
             typeof(OfferPanelRequestAction),
             typeof(ClaimOfferRewardsStateAction),
-            typeof(AvailableOffersUpdatedAction));
+            typeof(AvailableOffersUpdatedAction),
+            typeof(CurrencyPurchasePreConfirmationAction),
+            typeof(InAppPurchasePreConfirmationAction),
+            typeof(CurrencyPurchasedAction),
+            typeof(CurrencyPurchaseFailedAction),
+            typeof(NotEnoughCurrencyAction),
+            typeof(GachaPreConfirmationAction),
+            typeof(IapRedeemedAction),
+            typeof(IapPurchaseDetailsInitializedAction));
 }

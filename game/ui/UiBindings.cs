@@ -8,4 +8,18 @@ public static class UiBindings
         binder.BindService<IUIFlowService, UIFlowService>();
         binder.BindService<IThemeLocalizationService, ThemeLocalizationService>();
     }
+
+    public static void BindActions(IBinder binder) =>
+        binder.BindActions(
+            typeof(BackButtonPressedOnActivePanelAction),
+            typeof(CollectFromGeneratorAction),
+            typeof(RateUsPromptAction),
+            typeof(UseTimeSkipPreConfirmationAction),
+            typeof(TimeSkipActivatedAction),
+            typeof(UpgradeCurrencyPreConfirmationAction),
+            typeof(PurchaseUpgradeRequirementsPreConfirmationAction),
+            typeof(UpgradeableCurrencyDetailsAction),
+            typeof(PurchaseUpgradeRequirementsAction),
+            typeof(UpgradeableCurrencyUpgradeEffectStartAction),
+            typeof(UpgradeableCurrencyUpgradeEffectCompleteAction));
 }

@@ -101,6 +101,7 @@ public class GameInstaller : HolmInstaller, IZPInstaller
         binder.BindInstance<ISerializer>(new GroupedSerializer(saveFolder));
 
         FrameworkBindings.BindServices(binder);
+        AssetBindings.BindServices(binder);
         BootBindings.BindServices(binder);
         EconomyBindings.BindServices(binder);
         ProgressionBindings.BindServices(binder);
@@ -110,7 +111,7 @@ public class GameInstaller : HolmInstaller, IZPInstaller
         StoryBindings.BindServices(binder);
         MainScreenBindings.BindServices(binder);
         CollectionBindings.BindServices(binder);
-        EventScreenBindings.BindServices(binder);
+        SettingsBindings.BindServices(binder);
         StoreBindings.BindServices(binder);
         OnlineBindings.BindServices(binder);
         FlowBindings.BindServices(binder);
@@ -126,12 +127,12 @@ public class GameInstaller : HolmInstaller, IZPInstaller
         EconomyBindings.BindActions(binder);
         ProgressionBindings.BindActions(binder);
         BattleBindings.BindActions(binder);
+        UiBindings.BindActions(binder);
         StoryBindings.BindActions(binder);
         MainScreenBindings.BindActions(binder);
         StoreBindings.BindActions(binder);
         OnlineBindings.BindActions(binder);
         FlowBindings.BindActions(binder);
-        EventScreenBindings.BindActions(binder);
         AdBindings.BindActions(binder);
         AnalyticsBindings.BindActions(binder);
 

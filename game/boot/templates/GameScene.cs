@@ -75,7 +75,9 @@ public sealed class GameScene
         EconomyObjects.AddTo(parts);
         MainScreenObjects.AddTo(parts);
         CollectionObjects.AddTo(parts);
-        EventScreenObjects.AddTo(parts);
+        RewardObjects.AddTo(parts);
+        EventObjects.AddTo(parts);
+        SettingsObjects.AddTo(parts);
         StoryObjects.AddTo(parts);
         StoreObjects.AddTo(parts);
         OnlineObjects.AddTo(parts);

@@ -9,7 +9,6 @@ public static class FrameworkObjects
     {
         Add<QvApplicationStatus>(scene);
         Add<DeepLinkingManager>(scene);
-        Add<FileTroubleMessages>(scene);
         if (Engine.Assets.System.Find("data:config/BuildNumber") is BuildToolsBuildNumberData buildNumber)
             Add<BuildNumberUtils>(scene).buildNumberData = buildNumber;
     }

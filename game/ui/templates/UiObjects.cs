@@ -9,6 +9,7 @@ public static class UiObjects
     {
         AudioObjects.AddTo(new SceneObject("Audio", scene.Systems));
         new SceneObject("Purchase sounds", scene.Systems).Add<UnitPurchaseAudio>();
+        new SceneObject("File troubles", scene.Systems).Add<FileTroubleMessages>();
         SharedPanels.AddQuit(scene.Dialogs);
         AddWorldCamera(scene);
         new SceneObject("Theme colours", scene.Systems).Add<ThemeRecolourController>();

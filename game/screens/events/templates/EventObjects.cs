@@ -15,6 +15,7 @@ internal static class EventObjects
         AddComingSoon(scene.Dialogs);
         AddMilestones(scene.Dialogs);
         AddRewards(scene.Dialogs);
+        LeaderboardObjects.AddTo(scene);
     }
 
     /// <summary>In the place of the episode's plate.</summary>

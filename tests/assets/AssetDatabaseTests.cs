@@ -1,12 +1,13 @@
 using Headless;
 using Marrowby.Assets;
 using Plovent.Framework;
+using Tests.Boot;
 using Vessick.Assets;
 using Vessick.Common;
 using Vessick.Common.PlayerPrefKeys;
 using Vessick.Spine;
 
-namespace Tests.Boot;
+namespace Tests.AssetDatabases;
 
 public sealed class AssetDatabaseTests : IDisposable
 {

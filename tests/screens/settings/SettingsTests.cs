@@ -7,7 +7,7 @@ using Tests.Online;
 using Vessick.Networking;
 using Vessick.Presentation;
 
-namespace Tests.Screens.Events;
+namespace Tests.Screens.Settings;
 
 /// <summary>The settings and the help screen, by their buttons.</summary>
 public sealed class SettingsTests : IDisposable

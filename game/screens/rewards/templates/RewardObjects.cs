@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vessick.DependencyInjection;
 
-/// <summary>Builds the panel in which crates are opened.</summary>
+/// <summary>Builds the panel in which crates are opened, and what rewards fly on.</summary>
 internal static class RewardObjects
 {
     /// <summary>How far taps and flashes reach beside the stage, for wider and taller screens.</summary>
@@ -10,6 +10,7 @@ internal static class RewardObjects
 
     public static void AddTo(GameScene scene)
     {
+        DooberObjects.AddTo(scene);
         var (panel, stage, title) = scene.Dialogs.AddCelebration<RewardPanel>(
             new Hue(Palette.Night.Light, Palette.Night.Light, Palette.Night.Base), out var rays, ribbon: "ribbon-event", middle: 740);
         panel.displayPriority = DisplayPriority.High;

@@ -4,7 +4,7 @@ using Services;
 using Tests.Headless;
 using Tests.Online;
 
-namespace Tests.Screens.Events;
+namespace Tests.Screens.Settings;
 
 /// <summary>What a player who looks elsewhere is told, and when.</summary>
 public sealed class NotificationTests : IDisposable

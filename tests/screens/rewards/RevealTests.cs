@@ -4,7 +4,7 @@ using Plovent.Implementation;
 using Tests.Screens.Main;
 using Vessick.Presentation;
 
-namespace Tests.Screens.Events;
+namespace Tests.Screens.Rewards;
 
 public sealed class RevealTests
 {

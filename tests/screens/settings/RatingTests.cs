@@ -6,7 +6,7 @@ using Tests.Headless;
 using Tests.Online;
 using Vessick.Presentation;
 
-namespace Tests.Screens.Events;
+namespace Tests.Screens.Settings;
 
 /// <summary>When the game asks for a rating, and when it leaves the player alone.</summary>
 public sealed class RatingTests : IDisposable

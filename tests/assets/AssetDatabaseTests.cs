@@ -27,14 +27,14 @@ public sealed class AssetDatabaseTests : IDisposable
     [InlineData("mg_currency_soft", "ui/currency-cogs")]
     [InlineData("mg_gacha_tin", "ui/crate-tin")]
     [InlineData("mg_battle_weapon_01", "weapons/lamp_pole")]
-    public void EverythingThatCanBeWonHasAPicture(string id, string picture) => _game.Host.Run(() =>
+    public void Everything_that_can_be_won_has_a_picture(string id, string picture) => _game.Host.Run(() =>
     {
         Assert.True(Pictures.TryGetRewardIcon(id, out var sprite));
         Assert.Equal(picture, sprite!.Name);
     });
 
     [Fact]
-    public void RaritiesColourCardsAndWhatHasNoneIsWhite() => _game.Host.Run(() =>
+    public void Rarities_colour_cards_and_what_has_none_is_white() => _game.Host.Run(() =>
     {
         var shared = Pictures.GlobalAssetDatabase;
         Assert.True(shared.TryGetRarityColor("shrd_rarity_epic", out var epic));
@@ -45,7 +45,7 @@ public sealed class AssetDatabaseTests : IDisposable
     });
 
     [Fact]
-    public void EveryCardOfTheGameHasItsPicture()
+    public void Every_card_of_the_game_has_its_picture()
     {
         var missing = _game.Container.Resolve<IDataResolver>().ResolveAll<IUpgradeableCurrencyData>()
             .Where(card => !_game.Host.Run(() => Pictures.TryGetRewardIcon(card.id, out var sprite) && sprite is not null)).Select(card => card.id);
@@ -55,7 +55,7 @@ public sealed class AssetDatabaseTests : IDisposable
     [Theory]
     [InlineData(4, false)]
     [InlineData(5, true)]
-    public void WhatIsDownloadedStaysAnEmptyPlaceUntilItsTime(int stageIndex, bool isShown)
+    public void What_is_downloaded_stays_an_empty_place_until_its_time(int stageIndex, bool isShown)
     {
         _game.Host.Run(() => Preferences.SetInt(ProgressPrefs.CurrentStageIndex, stageIndex));
         var picture = new MultiMappedAssetReference<Sprite>(["later"], new AssetReference<Sprite>("picture:ui/logo")) { RequiresDownload = true };
@@ -67,7 +67,7 @@ public sealed class AssetDatabaseTests : IDisposable
     }
 
     [Fact]
-    public void AFigureTakesTheFinerPicturesUpToTheFirstThatHasNone()
+    public void A_figure_takes_the_finer_pictures_up_to_the_first_that_has_none()
     {
         using var player = new Player(start: static host => host.Run(() => host.Scenes.Kept.Add("camera").Add<Camera>().OrthographicSize = 2));
         var (swapper, pictures) = player.Host.Run(() =>
@@ -93,7 +93,7 @@ public sealed class AssetDatabaseTests : IDisposable
     }
 
     [Fact]
-    public void AnIdOrAPatternFindsAnAsset()
+    public void An_id_or_a_pattern_finds_an_asset()
     {
         var reference = new MultiMappedAssetReference<Sprite>(["hero_02"], new AssetReference<Sprite>());
         Assert.Equal([true, false, false], new[] { "hero_02", "superhero_02", "Hero_02" }.Select(reference.HasId));

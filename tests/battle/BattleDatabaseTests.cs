@@ -18,7 +18,7 @@ public sealed class BattleDatabaseTests : IDisposable
 
     public BattleDatabaseTests()
     {
-        BootBindings.BindServices(_game.Container);
+        AssetBindings.BindServices(_game.Container);
         BattleBindings.BindServices(_game.Container);
         _database = (BattleSystemDatabase)_game.Run(() => _game.Container.Resolve<IBattleSystemDatabase>());
     }
@@ -106,9 +106,9 @@ public sealed class BattleDatabaseTests : IDisposable
     });
 
     [Theory]
-    [InlineData(1.5f, "50 % more health in this battle.")]
-    [InlineData(1.125f, "12 % more health in this battle.")]
-    [InlineData(1.375f, "38 % more health in this battle.")]
+    [InlineData(1.5f, "50% more health in this battle.")]
+    [InlineData(1.125f, "12% more health in this battle.")]
+    [InlineData(1.375f, "38% more health in this battle.")]
     public void Players_read_what_a_tag_brings(float modifier, string description) => _game.Run(() =>
     {
         var tag = new DefenseBattleTagData { id = DefenseTag.Wisdom, modifier = modifier };

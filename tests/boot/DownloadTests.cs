@@ -14,7 +14,7 @@ public sealed class DownloadTests : IDisposable
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [Fact]
-    public void APlayerOfTheSixthEpisodeIsAskedOnceAndRewarded()
+    public void A_player_of_the_sixth_episode_is_asked_once_and_rewarded()
     {
         using (var game = Start())
         {
@@ -35,7 +35,7 @@ public sealed class DownloadTests : IDisposable
     [Theory]
     [InlineData("catalogue.json")]
     [InlineData(".bundle")]
-    public void WhatCannotBeFetchedIsToldAndTriedAgain(string lost)
+    public void What_cannot_be_fetched_is_told_and_tried_again(string lost)
     {
         using var game = Start();
         var downloads = game.Host.Run(() => Assets.System.Downloads);
@@ -55,7 +55,7 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Fact]
-    public void APictureOfTheDownloadIsAnEmptyPlaceBeforeItAndThereAfterIt()
+    public void A_picture_of_the_download_is_an_empty_place_before_it_and_there_after_it()
     {
         using (var before = new RunningGame(() =>
         {
@@ -84,7 +84,7 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Fact]
-    public void ACatalogueThatCannotBeKeptIsToldLikeOneThatDoesNotCome()
+    public void A_catalogue_that_cannot_be_kept_is_told_like_one_that_does_not_come()
     {
         // A file stands where the folder is to be.
         var folder = Path.Combine(_folder, ContentDownloads.FolderName);

@@ -13,10 +13,10 @@ namespace Tests.Boot;
 public class LoadRunTests
 {
     [Fact]
-    public void WarmingUpNeedsNoGame() => Assert.Null(Record.Exception(ValkorimGame.WarmUp));
+    public void Warming_up_needs_no_game() => Assert.Null(Record.Exception(ValkorimGame.WarmUp));
 
     [Fact]
-    public void TheNextStageComesWithItsLooks()
+    public void The_next_stage_comes_with_its_looks()
     {
         using var game = new RunningGame(RunningGame.AnswerConsents);
         game.StepThroughLoad();
@@ -29,7 +29,7 @@ public class LoadRunTests
     }
 
     [Fact]
-    public void ANewEpisodeThatMustBeDownloadedBeginsAtTheSplash()
+    public void A_new_episode_that_must_be_downloaded_begins_at_the_splash()
     {
         using var game = new RunningGame(RunningGame.AnswerConsents);
         game.StepThroughLoad();
@@ -43,7 +43,7 @@ public class LoadRunTests
 
     /// <summary>The event ended while its button was pressed: the main game comes up, with its own looks.</summary>
     [Fact]
-    public void AnEventThatIsOverLeadsIntoTheMainGame()
+    public void An_event_that_is_over_leads_into_the_main_game()
     {
         using var game = new RunningGame(RunningGame.AnswerConsents);
         game.StepThroughLoad();
@@ -66,7 +66,7 @@ public class LoadRunTests
     [InlineData("ev-SG_settings_01", "mi-SG_content_01", "events/snowglobe/loading", "The Snow Globe")]
     [InlineData("ev-LH_settings_01", "mg_content", null, null)]
     [InlineData("", "ev-LH_content_01", null, null)]
-    public void TheWayIntoAnEventShowsTheOneThatIsScheduled(string scheduled, string contentId, string? picture, string? name)
+    public void The_way_into_an_event_shows_the_one_that_is_scheduled(string scheduled, string contentId, string? picture, string? name)
     {
         using var game = new RunningGame(RunningGame.AnswerConsents);
         game.StepThroughLoad();
@@ -91,7 +91,7 @@ public class LoadRunTests
     [InlineData("1.2.10", "1.2.10", true)]
     [InlineData("1.2.0", "1.2", true)]
     [InlineData("1.2.0", "soon", true)]
-    public void AnOldVersionIsSentToTheStore(string version, string minimum, bool goesOn)
+    public void An_old_version_is_sent_to_the_store(string version, string minimum, bool goesOn)
     {
         using var game = new RunningGame(RunningGame.AnswerConsents);
         game.StepThroughLoad();

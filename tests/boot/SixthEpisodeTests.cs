@@ -21,7 +21,7 @@ public sealed class SixthEpisodeTests : IDisposable
     public void Dispose() => _player.Dispose();
 
     [Fact]
-    public void NoMishapOnTheWayCostsProgressOrTheReward()
+    public void No_mishap_on_the_way_costs_progress_or_the_reward()
     {
         WaitForEpisode(1);
         for (var episode = 2; episode <= 5; episode++)

@@ -29,7 +29,7 @@ public class StartTests
     ];
 
     [Fact]
-    public void TheFirstStartAsksTwiceAndTheSecondNeverAgain()
+    public void The_first_start_asks_twice_and_the_second_never_again()
     {
         var folder = Directory.CreateTempSubdirectory("start").FullName;
         try
@@ -61,7 +61,7 @@ public class StartTests
     }
 
     [Fact]
-    public void TheGameLoadsPhaseByPhaseAndWithoutAFault()
+    public void The_game_loads_phase_by_phase_and_without_a_fault()
     {
         using var game = new RunningGame(RunningGame.AnswerConsents);
 
@@ -77,7 +77,7 @@ public class StartTests
     [Theory]
     [InlineData(4, GameScene.Name)]
     [InlineData(5, DownloadScene.Name)]
-    public void WhoHasSeenFiveEpisodesDownloadsTheRestFirst(int stageIndex, string scene)
+    public void Who_has_seen_five_episodes_downloads_the_rest_first(int stageIndex, string scene)
     {
         using var game = new RunningGame(() =>
         {
@@ -94,7 +94,7 @@ public class StartTests
     [InlineData("the records are missing")]
     [InlineData("a later run cannot be prepared")]
     [InlineData("the scene cannot be built")]
-    public void ALoadThatFailsIsToldAndTriedAgain(string fault)
+    public void A_load_that_fails_is_told_and_tried_again(string fault)
     {
         using var player = new Player(start: Player.StartWithConsents);
         var scenes = player.Host.Scenes;
@@ -130,7 +130,7 @@ public class StartTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void WithoutItsContentTheGameSaysSoUntilItIsBackOrThePlayerGivesUp(bool isMended)
+    public void Without_its_content_the_game_says_so_until_it_is_back_or_the_player_gives_up(bool isMended)
     {
         var content = Directory.CreateTempSubdirectory("content").FullName;
         var built = ContentStore.FindFolder()!;
@@ -164,7 +164,7 @@ public class StartTests
     }
 
     [Fact]
-    public void TheBackButtonDoesNotAnswerTheTermsAndLeavesAnOldVersion()
+    public void The_back_button_does_not_answer_the_terms_and_leaves_an_old_version()
     {
         using var player = new Player();
         player.Host.Part<LocalBackend>().ChangeSetting("MinimumAppVersionAndroid", "2.0");
@@ -182,7 +182,7 @@ public class StartTests
     }
 
     [Fact]
-    public void NothingStaysBoundWhenTheGameIsTakenApart()
+    public void Nothing_stays_bound_when_the_game_is_taken_apart()
     {
         using var game = new RunningGame(RunningGame.AnswerConsents);
         game.StepThroughLoad();
@@ -199,7 +199,7 @@ public class StartTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void AResetLeadsThroughTheSplashAndWipesOnlyWhenAsked(bool resetUser)
+    public void A_reset_leads_through_the_splash_and_wipes_only_when_asked(bool resetUser)
     {
         using var game = new RunningGame(RunningGame.AnswerConsents);
         game.StepThroughLoad();

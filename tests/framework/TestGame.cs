@@ -1,3 +1,4 @@
+using Marrowby.Implementation.Experimental;
 using Plovent.Framework;
 using Plovent.Implementation;
 using Plovent.IoC;
@@ -44,6 +45,7 @@ public sealed class TestGame : IDisposable
             container.Bind<IDataLoaderService>().To<DataLoaderService>().AsSingleton().Conclude();
             container.Bind<IEntityLoaderService>().To<EntityLoaderService>().AsSingleton().Conclude();
             container.Bind<SerializationService>().AsSingleton().Conclude();
+            container.Bind<LoadCustomSaveDataLoadPhaseHandler>().AsSingleton().Conclude();
             container.Bind<SerializedDataCache>().ToInstance(new SerializedDataCache("serialized_data_cache")).AsSingleton().Conclude();
             if (saveFolder == null)
             {

@@ -20,7 +20,7 @@ public class AccountTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void AnAccountOfThePlatformIsConnectedAndRemembered()
+    public void An_account_of_the_platform_is_connected_and_remembered()
     {
         var player = _game.Player!.PlayerId;
         Assert.Equal(ExternalAuthenticationLinkResponse.FirstTimeNewUser, Link());
@@ -31,7 +31,7 @@ public class AccountTests : IDisposable
 
     /// <summary>What was still to be saved for the one player must not be written over the save of the other.</summary>
     [Fact]
-    public void WhoHasPlayedElsewhereIsSignedInThereAndNothingIsWrittenOverTheirSave()
+    public void Who_has_played_elsewhere_is_signed_in_there_and_nothing_is_written_over_their_save()
     {
         Link();
         var owner = _game.Player!.PlayerId;
@@ -57,7 +57,7 @@ public class AccountTests : IDisposable
     [InlineData("no account", ExternalAuthenticationLinkResponse.IdentityProviderAuthenticationFailed)]
     [InlineData("Accounts.GetServerCode", ExternalAuthenticationLinkResponse.IdentityProviderAuthenticationFailed)]
     [InlineData("Accounts.Link", ExternalAuthenticationLinkResponse.Unsuccessful)]
-    public void AFailedAttemptIsToldAndCanBeRepeated(string what, ExternalAuthenticationLinkResponse expected)
+    public void A_failed_attempt_is_told_and_can_be_repeated(string what, ExternalAuthenticationLinkResponse expected)
     {
         if (what == "no account")
             _game.Backend.GameAccount.Holder = null;
@@ -74,7 +74,7 @@ public class AccountTests : IDisposable
 
     /// <summary>The start signs in again and again until there is a connection.</summary>
     [Fact]
-    public void AChangeOfPlayerIsToldOnceHoweverOftenTheStartWasRepeated()
+    public void A_change_of_player_is_told_once_however_often_the_start_was_repeated()
     {
         var changes = new List<string>();
         _service.OnAuthenticationChange += changes.Add;

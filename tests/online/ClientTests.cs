@@ -31,7 +31,7 @@ public class ClientTests : IDisposable
     [InlineData(EntryNotFound, "Unknown", "Unknown", "DataNotFound")]
     [InlineData(ScoreSubmissionRequired, "Unknown", "Unknown", "LeaderboardNotSubmitted")]
     [InlineData(Unknown, "Unknown", "Unknown", "Unknown")]
-    public void EachRefusalHasItsException(BackendReason reason, string cloudSave, string cloudCode, string leaderboard)
+    public void Each_refusal_has_its_exception(BackendReason reason, string cloudSave, string cloudCode, string leaderboard)
     {
         _game.Backend.Line.Fail("Saves.LoadAll", reason);
         _game.Backend.Line.Fail("Functions.GetServerTimeAsTicks", reason);
@@ -50,7 +50,7 @@ public class ClientTests : IDisposable
     }
 
     [Fact]
-    public void SavesGoInChunksAndStopAtTheFirstThatFails()
+    public void Saves_go_in_chunks_and_stop_at_the_first_that_fails()
     {
         var items = Enumerable.Range(0, 45).ToDictionary(i => $"key{i:00}", i => (object)i.ToString(System.Globalization.CultureInfo.InvariantCulture));
         var saving = _game.Host.Run(() => _game.CloudSaves.ForceSaveItemsAsync(items));
@@ -66,7 +66,7 @@ public class ClientTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void AnExpiredSessionIsRenewedOnceBeforeACall(bool renewalFails)
+    public void An_expired_session_is_renewed_once_before_a_call(bool renewalFails)
     {
         var player = _game.Player?.PlayerId;
         _game.Backend.ExpireSession();
@@ -85,7 +85,7 @@ public class ClientTests : IDisposable
     }
 
     [Fact]
-    public void AFailedSignInIsFatalOnlyWhenItWasSaidToBe()
+    public void A_failed_sign_in_is_fatal_only_when_it_was_said_to_be()
     {
         var fatal = new List<string>();
         ((INetworkingErrorHandler)_game.Authentication).OnFatalNetworkingError += fatal.Add;
@@ -97,7 +97,7 @@ public class ClientTests : IDisposable
     }
 
     [Fact]
-    public void IdentitiesBelongToOnePlayerAndCanBeTakenBack()
+    public void Identities_belong_to_one_player_and_can_be_taken_back()
     {
         var first = _game.Player?.PlayerId;
         Assert.Equal(ExternalAuthConnectionResponse.ConnectionDoesntExist, _game.Await(_game.Authentication.UnlinkApple));
@@ -124,7 +124,7 @@ public class ClientTests : IDisposable
     [InlineData("""{"PlayerAvatar": "pim"}""", "pim", 0)]
     [InlineData("""{"PlayerAvatar": 7}""", null, 1)]
     [InlineData("broken", null, 1)]
-    public void ARowWithoutReadableMetadataIsStillARow(string? metadata, string? avatar, int errors)
+    public void A_row_without_readable_metadata_is_still_a_row(string? metadata, string? avatar, int errors)
     {
         var row = _game.Host.Run(() => new NexoLeaderboardEntry("id", "Mara", 0, 7, null, null, metadata));
         Assert.Equal(avatar, row.Metadata?["PlayerAvatar"]);
@@ -133,7 +133,7 @@ public class ClientTests : IDisposable
     }
 
     [Fact]
-    public void ThereIsOneClientOfEachKind()
+    public void There_is_one_client_of_each_kind()
     {
         var first = _game.Host.Run(() => NexoCloudCodeClient.Instance);
         var second = _game.Host.Run(() => _game.Host.Scenes.Kept.Add("second").Add<NexoCloudCodeClient>());

@@ -32,7 +32,7 @@ public class ConnectivityTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void AServerThatNeverAnswersIsAskedLessAndLess()
+    public void A_server_that_never_answers_is_asked_less_and_less()
     {
         _backend.Answer = HttpStatusCode.ServiceUnavailable;
         Check();
@@ -51,7 +51,7 @@ public class ConnectivityTests : IDisposable
     }
 
     [Fact]
-    public void ALostNetworkIsSeenInTheSameFrameAndARegainedOneIsChecked()
+    public void A_lost_network_is_seen_in_the_same_frame_and_a_regained_one_is_checked()
     {
         Check();
         Until(() => _monitor.HasConnection);
@@ -72,7 +72,7 @@ public class ConnectivityTests : IDisposable
     }
 
     [Fact]
-    public void ANetworkThatIsBackBeforeTheLastPingHasFailedIsCheckedAtOnce()
+    public void A_network_that_is_back_before_the_last_ping_has_failed_is_checked_at_once()
     {
         (_backend.Answer, _backend.Seconds) = (HttpStatusCode.ServiceUnavailable, 1);
         Check();

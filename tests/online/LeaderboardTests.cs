@@ -19,7 +19,7 @@ public class LeaderboardTests : IDisposable
     [Theory]
     [InlineData("lb_ev-LH_53", "2026-01-08T09:00:00")]
     [InlineData(Daily, "2026-01-06T01:00:00")]
-    public void ThePlayerStandsAmongRivalsWhoGetAhead(string board, string later)
+    public void The_player_stands_among_rivals_who_get_ahead(string board, string later)
     {
         _game.Await(() => Client.PostScore(board, 7, null));
         var early = Read(board);
@@ -38,7 +38,7 @@ public class LeaderboardTests : IDisposable
 
     /// <summary>The day's fights count together, of an event only the best score; the day closes at 3:00 and can be looked up, a new one begins at 4:00.</summary>
     [Fact]
-    public void ADaysScoresAddUpAndGoIntoTheArchive()
+    public void A_days_scores_add_up_and_go_into_the_archive()
     {
         foreach (var score in new[] { 3, 2 })
         {
@@ -61,7 +61,7 @@ public class LeaderboardTests : IDisposable
     }
 
     [Fact]
-    public void AScoreThatComesAfterTheEndIsRefused()
+    public void A_score_that_comes_after_the_end_is_refused()
     {
         _game.Await(() => Client.PostScore("lb_ev-LH_53", 7, null));
         SetClock("2026-01-08T14:00:01");
@@ -71,7 +71,7 @@ public class LeaderboardTests : IDisposable
 
     /// <summary>The road over the server's own functions tells the same.</summary>
     [Fact]
-    public void BothWaysToTheLeaderboardsAgree()
+    public void Both_ways_to_the_leaderboards_agree()
     {
         var cheaterAware = _game.Host.Run(() => NetworkInitializer.CheaterAwareLeaderboardClient!);
         _game.Host.Run(NetworkInitializer.InitializeCloudCodeModules);
@@ -88,7 +88,7 @@ public class LeaderboardTests : IDisposable
 
     /// <summary>The battle takes only opponents whose team fits and whose face it knows.</summary>
     [Fact]
-    public void RivalsHaveATeamForEveryDailyBattle()
+    public void Rivals_have_a_team_for_every_daily_battle()
     {
         var faces = Records("presentation/shared/database").First(record => record.TryGetProperty("avatarPortraitReferences", out _)).GetProperty("avatarPortraitReferences")
             .GetProperty("assetReferences").EnumerateArray().SelectMany(entry => entry.GetProperty("ids").EnumerateArray()).Select(id => id.GetString()).ToHashSet();

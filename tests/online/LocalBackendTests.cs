@@ -16,7 +16,7 @@ public class LocalBackendTests : IDisposable
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [Fact]
-    public void AnswersComeOnALaterFrameAndEverythingIsThereAtTheNextStart()
+    public void Answers_come_on_a_later_frame_and_everything_is_there_at_the_next_start()
     {
         string? player;
         using (var game = new OnlineHost(_folder))
@@ -44,7 +44,7 @@ public class LocalBackendTests : IDisposable
     [Theory]
     [InlineData(0)]
     [InlineData(4096)]
-    public void ADamagedFileIsPutAside(int bytesLeftWhole)
+    public void A_damaged_file_is_put_aside(int bytesLeftWhole)
     {
         new OnlineHost(_folder).Dispose();
         var bytes = File.ReadAllBytes(FilePath);
@@ -59,7 +59,7 @@ public class LocalBackendTests : IDisposable
 
     /// <summary>The file may be full, or in the hands of another game: a call fails, and the next one works again.</summary>
     [Fact]
-    public void AFileThatCannotBeWrittenIsAServerWithTrouble()
+    public void A_file_that_cannot_be_written_is_a_server_with_trouble()
     {
         using var game = new OnlineHost(_folder);
         using (var other = new SqliteConnection($"Data Source={FilePath};Pooling=False"))
@@ -74,7 +74,7 @@ public class LocalBackendTests : IDisposable
     }
 
     [Fact]
-    public void PasswordsOpenOnlyTheirOwnAccountAndAreNowhereInTheFile()
+    public void Passwords_open_only_their_own_account_and_are_nowhere_in_the_file()
     {
         const string password = "correct horse";
         using (var game = new OnlineHost(_folder))
@@ -104,7 +104,7 @@ public class LocalBackendTests : IDisposable
     [InlineData("2026-01-08T14:00:00", "ev-SG_settings_53", "2026-01-08T18:00:00", "DailyBattle_02", "2026-01-08T04:00:00")]
     [InlineData("2026-01-09T03:30:00", "ev-SG_settings_53", "2026-01-08T18:00:00", "DailyBattle_03", "2026-01-09T04:00:00")]
     [InlineData("2026-12-07T12:00:00", "ev-LH_settings_02", "2026-12-07T10:00:00", "DailyBattle_02", "2026-12-07T04:00:00")]
-    public void TheCalendarAlwaysHasAnEventAndABattle(string now, string activity, string start, string battle, string battleStart)
+    public void The_calendar_always_has_an_event_and_a_battle(string now, string activity, string start, string battle, string battleStart)
     {
         using var game = new OnlineHost(_folder);
         game.Backend.JumpClock(DateTime.Parse(now, CultureInfo.InvariantCulture) - game.Backend.Now);
@@ -121,7 +121,7 @@ public class LocalBackendTests : IDisposable
     }
 
     [Fact]
-    public void AServerThatIsSilentLeavesTheSettingsOfTheLastStart()
+    public void A_server_that_is_silent_leaves_the_settings_of_the_last_start()
     {
         using (var game = new OnlineHost(_folder))
         {

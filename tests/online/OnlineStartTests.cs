@@ -15,7 +15,7 @@ public class OnlineStartTests
     [InlineData("server")]
     [InlineData("network")]
     [InlineData("Functions.GetServerTimeAsTicks")]
-    public void WithoutAServerThePlayerIsToldAndTriesAgain(string missing)
+    public void Without_a_server_the_player_is_told_and_tries_again(string missing)
     {
         using var game = new RunningGame(RunningGame.AnswerConsents);
         var line = game.Host.Part<LocalBackend>().Line;
@@ -45,7 +45,7 @@ public class OnlineStartTests
     [Theory]
     [InlineData("1.0.0", 1)]
     [InlineData("1.4.2", 0)]
-    public void TheContentIsThatOfTheVersion(string version, int release)
+    public void The_content_is_that_of_the_version(string version, int release)
     {
         using var game = new RunningGame(() =>
         {
@@ -58,7 +58,7 @@ public class OnlineStartTests
     }
 
     [Fact]
-    public void AVersionAsksForItsOwnBadge()
+    public void A_version_asks_for_its_own_badge()
     {
         var asked = new List<object?>();
         using var game = new RunningGame(() =>
@@ -72,7 +72,7 @@ public class OnlineStartTests
     }
 
     [Fact]
-    public void AVersionTooOldForTheServerIsSentToTheStore()
+    public void A_version_too_old_for_the_server_is_sent_to_the_store()
     {
         var platform = new StandInPlatform { Version = "1.2.9" };
         using var game = new RunningGame(() =>
@@ -94,7 +94,7 @@ public class OnlineStartTests
     [InlineData("RateGameSettingsAndroid", "invalid start")]
     [InlineData("DefaultFloatingAdData", "invalid start")]
     [InlineData("MinimumAppVersionAndroid", "is no version")]
-    public void ASettingThatCannotBeReadIsReportedAndKeepsNobodyFromPlaying(string key, string report)
+    public void A_setting_that_cannot_be_read_is_reported_and_keeps_nobody_from_playing(string key, string report)
     {
         using var game = new RunningGame(RunningGame.AnswerConsents);
         game.Host.Part<LocalBackend>().ChangeSetting(key, "{soon");
@@ -104,7 +104,7 @@ public class OnlineStartTests
 
     /// <summary>Whoever listens to the settings goes on listening, and only once however often the player changes towers.</summary>
     [Fact]
-    public void EveryContentBringsItsReadersOfTheSettings()
+    public void Every_content_brings_its_readers_of_the_settings()
     {
         using var game = new RunningGame(RunningGame.AnswerConsents);
         game.StepThroughLoad();
@@ -117,7 +117,7 @@ public class OnlineStartTests
     }
 
     [Fact]
-    public void ButtonsFollowTheConnectionAlsoAfterAReset()
+    public void Buttons_follow_the_connection_also_after_a_reset()
     {
         using var game = new RunningGame(RunningGame.AnswerConsents);
         game.StepThroughLoad();

@@ -18,7 +18,7 @@ public class RemoteConfigTests : IDisposable
     [InlineData("""{"activityIsActive": true, "activityKey": "a", "startDate": "2026-02-20T10:00:00Z", "duration": 1}""", "error")]
     [InlineData("""{"activityIsActive": true, "activityKey": "a", "startDate": "2026-02-20T10:00:00", "duration": 2.9, "durationType": "Days"}""", "a 2880")]
     [InlineData("""{"activityIsActive": true, "activityKey": "a", "startDate": "2026-02-20T10:00:00", "duration": 2.9, "durationType": "fortnight"}""", "a 2")]
-    public void AScheduleIsHandedOnOrRefused(string? json, string expected)
+    public void A_schedule_is_handed_on_or_refused(string? json, string expected)
     {
         // An empty text stands for a key that the server does not know.
         _game.Backend.ChangeSetting("EventSchedule", json ?? "");

@@ -13,7 +13,7 @@ public class RetryTests : IDisposable
     [InlineData(1, new[] { 0.0 }, true, 0)]
     [InlineData(3, new[] { 0, 0, 2.5 }, true, 0)]
     [InlineData(99, new[] { 0, 0, 2.5, 7.5, 17.5 }, false, 4)]
-    public void AttemptsComeWithGrowingPauses(int succeedsAt, double[] expected, bool result, int countAfter)
+    public void Attempts_come_with_growing_pauses(int succeedsAt, double[] expected, bool result, int countAfter)
     {
         var delay = new IncrementingRetryIntervalDelay();
         var attempts = new List<double>();
@@ -34,7 +34,7 @@ public class RetryTests : IDisposable
     [Theory]
     [InlineData(0, 0)]
     [InlineData(5, 3)]
-    public void CancellingEndsAPauseEarly(double after, int attemptsMade)
+    public void Cancelling_ends_a_pause_early(double after, int attemptsMade)
     {
         using var cancel = new CancellationTokenSource();
         var attempts = new List<double>();

@@ -118,7 +118,7 @@ public sealed class Tower : IDisposable
     {
         Container.Unbind<IEntityLoaderService>();
         Container.BindInstance<IStartup>(new TowerStartup(Container));
-        BootBindings.BindServices(Container);
+        AssetBindings.BindServices(Container);
         EconomyBindings.BindServices(Container);
         ProgressionBindings.BindServices(Container);
         Container.BindBattleSimulationServices();

@@ -1,9 +1,5 @@
 using Plovent.Zubrak;
-using Vessick.Analytics;
-using Vessick.DataManagement;
 using Vessick.Patch;
-using Vessick.Purchasing;
-using Vessick.Serialization;
 
 namespace Vessick.DependencyInjection;
 

@@ -1,5 +1,4 @@
 using System.Collections;
-using Vessick.Analytics;
 
 namespace Vessick.DependencyInjection;
 

@@ -1,5 +1,3 @@
-using Vessick.Analytics;
-
 namespace Vessick.DependencyInjection;
 
 /// <summary>

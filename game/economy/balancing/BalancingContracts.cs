@@ -1,5 +1,3 @@
-using Plovent.Framework;
-
 namespace Vessick.Balancing;
 
 /// <summary>Data of a weapon card, which belongs to a fighter card.</summary>

@@ -1,6 +1,3 @@
-using Plovent.Framework;
-using Plovent.Implementation;
-
 namespace Vessick.Balancing;
 
 /// <summary>A weapon card and the fighter card it belongs to.</summary>

@@ -1,5 +1,3 @@
-using Plovent.Framework;
-
 namespace Vessick.Balancing;
 
 /// <summary>All records of the main game or of one live event, with what the store offers there.</summary>

@@ -1,6 +1,3 @@
-using Plovent.Framework;
-using Plovent.Implementation;
-using Plovent.IoC;
 using Vessick.Balancing;
 
 namespace Vessick.Simulation;

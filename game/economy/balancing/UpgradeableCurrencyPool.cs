@@ -1,6 +1,3 @@
-using Plovent.Framework;
-using Plovent.IoC;
-
 namespace Vessick.Balancing;
 
 /// <summary>Tells the store which cards a stage offers.</summary>

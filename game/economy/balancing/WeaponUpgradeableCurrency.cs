@@ -1,7 +1,3 @@
-using Plovent.Framework;
-using Plovent.Implementation;
-using Plovent.IoC;
-
 namespace Vessick.Balancing;
 
 /// <summary>A weapon card: obtained as soon as the fighter it belongs to is, and in play whenever that fighter is.</summary>

@@ -1,6 +1,3 @@
-using Plovent.Framework;
-using Plovent.IoC;
-
 namespace Plovent.Implementation;
 
 /// <summary>Switches a boost on or off; heard as a change of a modifier.</summary>

@@ -1,6 +1,3 @@
-using Plovent.Framework;
-using Plovent.IoC;
-
 namespace Plovent.Implementation;
 
 /// <summary>A card: its amount counts copies, and while it is obtained its level feeds the formulas of what it modifies.</summary>

@@ -1,6 +1,3 @@
-using Plovent.Framework;
-using Plovent.Logging;
-
 namespace Plovent.Implementation;
 
 /// <summary>What the designers say about a card: the price of each level and what it modifies.</summary>

@@ -1,7 +1,4 @@
 using System.Globalization;
-using Plovent.Framework;
-using Plovent.IoC;
-using Plovent.Logging;
 
 namespace Plovent.Implementation;
 

@@ -1,5 +1,3 @@
-using Plovent.Framework;
-
 namespace Plovent.Implementation;
 
 /// <summary>What the designers say about a currency.</summary>

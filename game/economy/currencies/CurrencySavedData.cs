@@ -1,5 +1,3 @@
-using Plovent.Framework;
-
 namespace Plovent.Implementation;
 
 /// <summary>How much of a currency the player holds, and whether it is in play and was ever received.</summary>

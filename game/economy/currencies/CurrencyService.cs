@@ -1,7 +1,3 @@
-using Plovent.Framework;
-using Plovent.IoC;
-using Plovent.Logging;
-
 namespace Plovent.Implementation;
 
 /// <summary>Loads the currencies whose data arrives, finds them, and forwards what is granted and spent.</summary>

@@ -1,5 +1,3 @@
-using Plovent.Framework;
-
 namespace Plovent.Framework
 {
     /// <summary>What a payout tells the analytics.</summary>

@@ -1,7 +1,3 @@
-using Plovent.Framework;
-using Plovent.Implementation;
-using Plovent.IoC;
-
 namespace Tembrel.Implementation;
 
 /// <summary>An hourglass: spending one pays a stretch of production at once.</summary>

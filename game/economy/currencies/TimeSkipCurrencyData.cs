@@ -1,6 +1,3 @@
-using Plovent.Framework;
-using Plovent.Implementation;
-
 namespace Tembrel.Implementation;
 
 /// <summary>A currency whose units each skip a stretch of production.</summary>

@@ -1,6 +1,3 @@
-using Plovent.Framework;
-using Plovent.Implementation;
-
 namespace Tembrel.Implementation;
 
 /// <summary>The record of an hourglass, stored under a class of its own.</summary>

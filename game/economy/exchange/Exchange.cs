@@ -1,5 +1,3 @@
-using Plovent.Framework;
-
 namespace Plovent.Tools;
 
 /// <summary>What the player pays and what the player gets for it.</summary>

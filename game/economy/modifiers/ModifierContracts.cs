@@ -1,5 +1,3 @@
-using Plovent.IoC;
-
 namespace Plovent.Framework;
 
 /// <summary>An entity that changes numbers of other entities: a card, a boost, a room that has reached unit targets.</summary>

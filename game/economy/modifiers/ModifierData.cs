@@ -1,6 +1,3 @@
-using Plovent.Framework;
-using Plovent.Logging;
-
 namespace Plovent.Implementation;
 
 /// <summary>One thing that a modifier changes, with an amount for each of its levels.</summary>

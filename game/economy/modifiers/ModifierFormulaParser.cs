@@ -1,7 +1,5 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
-using Plovent.Framework;
-using Plovent.Logging;
 
 namespace Plovent.Implementation;
 

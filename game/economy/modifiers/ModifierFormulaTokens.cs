@@ -1,6 +1,3 @@
-using Plovent.Framework;
-using Plovent.Logging;
-
 namespace Plovent.Implementation;
 
 /// <summary>A piece of a formula in the order of its evaluation.</summary>

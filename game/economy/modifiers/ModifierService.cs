@@ -1,6 +1,3 @@
-using Plovent.Framework;
-using Plovent.IoC;
-
 namespace Plovent.Implementation;
 
 /// <summary>Keeps track of modifiers, modifiables and formulas as they come and go, and applies a kind of formula to a value.</summary>

@@ -1,5 +1,3 @@
-using Plovent.Framework;
-
 namespace Plovent.Implementation;
 
 /// <summary>Frames the catch-up after the player was away. Not delivered to listeners of this class itself.</summary>

@@ -1,5 +1,3 @@
-using Plovent.Implementation;
-
 namespace Vessick.Simulation;
 
 /// <summary>The player is back, from the background or at the end of a load.</summary>

@@ -1,7 +1,3 @@
-using Plovent.Framework;
-using Plovent.Implementation;
-using Plovent.IoC;
-
 namespace Vessick.Simulation;
 
 /// <summary>Hears that the player is back, and keeps it to itself while the game loads.</summary>

@@ -1,5 +1,3 @@
-using Plovent.Framework;
-
 namespace Plovent.Implementation;
 
 /// <summary>Names the data that make up a collector or room in one place of the game.</summary>

@@ -1,6 +1,3 @@
-using Plovent.Framework;
-using Plovent.Logging;
-
 namespace Plovent.Implementation;
 
 /// <summary>What units cost and how many the player can pay. Each unit is priced by itself: ask when something changed, not every frame.</summary>

@@ -1,7 +1,3 @@
-using Plovent.Framework;
-using Plovent.IoC;
-using Plovent.Logging;
-
 namespace Plovent.Implementation;
 
 /// <summary>A room: pays more with every unit, modifies itself and others with every unit target, and can collect by itself.</summary>

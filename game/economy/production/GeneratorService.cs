@@ -1,7 +1,3 @@
-using Plovent.Framework;
-using Plovent.Implementation;
-using Plovent.IoC;
-
 namespace Vessick.Simulation;
 
 /// <summary>Answers what screens and advertisements ask about the rooms.</summary>

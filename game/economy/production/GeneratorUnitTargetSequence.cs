@@ -1,7 +1,3 @@
-using Plovent.Framework;
-using Plovent.IoC;
-using Plovent.Logging;
-
 namespace Plovent.Implementation;
 
 /// <summary>Answers which unit targets a number of units has reached. Shared by the rooms that name it; keeps nothing.</summary>

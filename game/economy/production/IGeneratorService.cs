@@ -1,5 +1,3 @@
-using Plovent.Framework;
-
 namespace Vessick.Simulation;
 
 /// <summary>Answers what screens and advertisements ask about the rooms.</summary>

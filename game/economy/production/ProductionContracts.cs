@@ -1,5 +1,3 @@
-using Plovent.IoC;
-
 namespace Plovent.Framework;
 
 /// <summary>Something that is bought once, works in cycles and pays when it is collected from.</summary>

@@ -1,5 +1,3 @@
-using Plovent.Framework;
-
 namespace Plovent.Implementation;
 
 /// <summary>One stretch of time in which the rooms earn at the same rates.</summary>

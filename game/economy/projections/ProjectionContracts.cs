@@ -1,5 +1,3 @@
-using Plovent.IoC;
-
 namespace Plovent.Framework;
 
 /// <summary>What the automated rooms earn per millisecond until a moment.</summary>

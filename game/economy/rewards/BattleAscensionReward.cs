@@ -1,7 +1,3 @@
-using Plovent.Framework;
-using Plovent.IoC;
-using Vessick.BattleSystem.Simulation;
-
 namespace Vessick.Balancing;
 
 /// <summary>Lets a stage name the win reward of its boss battle, whichever that was, as the prize for leaving it.</summary>

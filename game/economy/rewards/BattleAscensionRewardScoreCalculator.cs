@@ -1,5 +1,3 @@
-using Plovent.Framework;
-
 namespace Vessick.Simulation;
 
 /// <summary>The better the boss battle went, the more of the ascension reward's groups the player reaches.</summary>

@@ -1,7 +1,3 @@
-using Plovent.Framework;
-using Plovent.IoC;
-using Plovent.Logging;
-
 namespace Plovent.Implementation;
 
 /// <summary>Pays one currency, the amount drawn from a range.</summary>

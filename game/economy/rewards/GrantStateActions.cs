@@ -1,6 +1,4 @@
 using System.Globalization;
-using Plovent.Framework;
-using Plovent.IoC;
 
 namespace Plovent.Implementation;
 

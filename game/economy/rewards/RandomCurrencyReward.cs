@@ -1,7 +1,3 @@
-using Plovent.Framework;
-using Plovent.IoC;
-using Plovent.Logging;
-
 namespace Plovent.Implementation;
 
 /// <summary>Pays a currency drawn among those with certain tags; its fallback reward pays when there is none.</summary>

@@ -1,5 +1,3 @@
-using Plovent.Framework;
-
 namespace Plovent.Implementation;
 
 /// <summary>Something happened to a reward. Not delivered to listeners of this class itself.</summary>

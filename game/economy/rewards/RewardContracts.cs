@@ -1,5 +1,3 @@
-using Plovent.IoC;
-
 namespace Plovent.Framework;
 
 /// <summary>A prize: names itself by id and turns itself into currency payouts.</summary>

@@ -1,6 +1,3 @@
-using Plovent.Framework;
-using Plovent.Logging;
-
 namespace Plovent.Implementation;
 
 /// <summary>What the kinds of reward do alike.</summary>

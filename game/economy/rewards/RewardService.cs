@@ -1,7 +1,3 @@
-using Plovent.Framework;
-using Plovent.IoC;
-using Plovent.Logging;
-
 namespace Plovent.Implementation;
 
 /// <summary>Loads the rewards whose data arrives and turns them into payouts. One seed always gives the same payouts.</summary>

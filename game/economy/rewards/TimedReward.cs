@@ -1,6 +1,3 @@
-using Plovent.Framework;
-using Plovent.IoC;
-
 namespace Plovent.Implementation;
 
 /// <summary>A crate that can be opened whenever its wait is over. The wait goes on while the game is closed.</summary>

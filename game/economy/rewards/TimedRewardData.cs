@@ -1,5 +1,3 @@
-using Plovent.Framework;
-
 namespace Plovent.Implementation;
 
 /// <summary>A crate that fills by time: what it pays and how long each wait is.</summary>

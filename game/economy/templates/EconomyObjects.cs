@@ -1,5 +1,3 @@
-using Vessick.Simulation;
-
 namespace Vessick.DependencyInjection;
 
 /// <summary>Puts into the game scene who hears that the player is back. The rooms themselves need no scene.</summary>

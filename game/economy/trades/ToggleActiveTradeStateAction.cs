@@ -1,6 +1,3 @@
-using Plovent.Framework;
-using Plovent.IoC;
-
 namespace Plovent.Implementation;
 
 /// <summary>Puts a trade on offer, or withdraws it and starts the wait for the next one.</summary>

@@ -1,5 +1,3 @@
-using Plovent.IoC;
-
 namespace Plovent.Framework;
 
 /// <summary>An offer to give a fixed amount of one currency for an amount of another, both drawn by tags.</summary>

@@ -1,5 +1,3 @@
-using Harrowdell.UIFlow;
-
 namespace Marrowby.UIFlow;
 
 /// <summary>A trigger of the game; it subscribes when it is injected.</summary>

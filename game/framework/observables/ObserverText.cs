@@ -1,5 +1,3 @@
-using Harrowdell.PlayerPrefs;
-
 /// <summary>How a text goes to a new number.</summary>
 public enum TextChangeStyle
 {

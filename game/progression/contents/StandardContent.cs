@@ -1,5 +1,3 @@
-using Harrowdell.PlayerPrefs;
-
 namespace Plovent.Implementation;
 
 /// <summary>

@@ -1,5 +1,3 @@
-using Harrowdell.UIFlow;
-
 namespace Marrowby.UIFlow;
 
 /// <summary>Runs the scripted flows of the loaded content, one at a time.</summary>

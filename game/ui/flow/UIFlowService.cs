@@ -1,5 +1,3 @@
-using Harrowdell.UIFlow;
-
 namespace Marrowby.UIFlow;
 
 /// <summary>Runs the flows that open the game's screens, one at a time.</summary>

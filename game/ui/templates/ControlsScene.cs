@@ -1,5 +1,3 @@
-using Vessick.DependencyInjection;
-
 namespace Marrowby.UI;
 
 /// <summary>Every styled control on one screen, to be looked at and tried out; also an example of how screens are built.</summary>

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Plovent.Tools.Common;
-using Vessick.Common;
 using Keys = Marrowby.UI.ThemeLocalizationKeys;
 
 namespace Marrowby.UI;

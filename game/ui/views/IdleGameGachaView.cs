@@ -1,5 +1,4 @@
 using System.Collections;
-using Vessick.Common;
 
 namespace Marrowby.UI;
 

@@ -25,7 +25,6 @@ public sealed class CardStage : IDisposable
         {
             var container = game.Container;
             container.Bind<IThemeLocalizationService>().To<ThemeLocalizationService>().AsSingleton().Conclude();
-            container.Bind<LoadCustomSaveDataLoadPhaseHandler>().AsSingleton().Conclude();
             container.Bind<ICurrencyProgressService>().ToInstance(Seen).AsSingleton().Conclude();
             Seen.LoadCustomSavedData(container);
             return GameHost.Current.Scenes.Active.Add("Canvas").Add<Canvas>().Object;

@@ -90,7 +90,7 @@ public sealed class LiveEventPlayTests : IDisposable
         Press("Footer_Leaderboard");
         _player.WaitFor("Pinned row");
         _player.Skip(TimeSpan.FromHours(74));
-        _player.WaitFor("The visit is over");
+        _player.WaitFor("The event is over");
         _player.Back();
         Sail("GoHome");
         Assert.False(Find<LeaderboardPanel>().IsBeingPresented());

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Vessick.DependencyInjection;
 
 namespace Vessick.Presentation;
 

@@ -17,7 +17,7 @@ internal static partial class ProcessorTime
     private static unsafe double Read(int clock)
     {
         var time = stackalloc long[2];
-        GetTime(clock, time);
+        if (GetTime(clock, time) != 0) throw new PlatformNotSupportedException("The processor's time cannot be read.");
         return time[0] + time[1] / 1e9;
     }
 

@@ -11,7 +11,7 @@ return DesktopProgram.Run(ValkorimGame.Title, Path.GetFullPath(Option("--save") 
     host.Part<LocalCrashReports>().WatchProcess();
     if (args.Contains("--sample"))
         SampleScene.Start(host);
-    else if (args is ["--story"])
+    else if (args.Contains("--story"))
         StorySequence.ScreeningRoom.Start(host);
     else
         ValkorimGame.Start(host);

@@ -27,12 +27,14 @@ public sealed record SeenThing(string Place, string Id, string Text, Vector2 At,
 /// <summary>The screen as a player reads it: what covers the rest comes first, and in each place what stands higher.</summary>
 public sealed partial class ScreenView
 {
+    private readonly GameHost _host;
     private readonly IReadOnlyList<DrawnThing> _drawn;
     private readonly Dictionary<SceneObject, int> _order = [];
     private readonly Vector2 _screen = Screen.Size;
 
     public ScreenView(GameHost host)
     {
+        _host = host;
         _drawn = host.Part<DrawOrder>().Things;
         for (var i = 0; i < _drawn.Count; i++)
             _order[_drawn[i].Visual.Object] = i;
@@ -53,7 +55,7 @@ public sealed partial class ScreenView
         return Pick(thing => thing.Id == target)
             ?? Pick(thing => thing.Text.Equals(target, StringComparison.OrdinalIgnoreCase))
             ?? Pick(thing => thing.Text.Contains(target, StringComparison.OrdinalIgnoreCase))
-            ?? Named(target);
+            ?? _host.Run(() => Named(target));
 
         SeenThing? Pick(Func<SeenThing, bool> fits) => Things.Where(fits).ElementAtOrDefault(number - 1);
     }

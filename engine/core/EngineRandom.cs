@@ -2,7 +2,7 @@ using System.Security.Cryptography;
 
 namespace Engine;
 
-/// <summary>Chance outside the rules of the game: where a spark flies, which line is said. Tests seed it.</summary>
+/// <summary>The one source of chance, of what a crate holds as of where a spark flies. Who seeds it plays the same game again.</summary>
 public static class EngineRandom
 {
     private static readonly HostLocal<Random> Source = new(() => new Random(RandomNumberGenerator.GetInt32(int.MaxValue)));

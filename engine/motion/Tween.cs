@@ -17,10 +17,8 @@ public abstract class Tween : Wait
     private bool _shown;
     private bool _silent;
     private bool _finished;
-    private Action? _onStart;
     private Action? _onStep;
     private Action? _onComplete;
-    private Action? _onRewind;
 
     protected Tween(object? target, float seconds)
     {
@@ -41,9 +39,6 @@ public abstract class Tween : Wait
     /// <summary>False from the moment it was killed or, unless kept, has ended.</summary>
     public bool IsAlive { get; private set; } = true;
 
-    public bool IsPlaying { get; private set; } = true;
-
-    /// <summary>Whether it has reached its end and was not rewound since.</summary>
     public bool IsComplete => _finished;
 
     /// <summary>Seconds since its beginning, the delay included.</summary>
@@ -55,8 +50,6 @@ public abstract class Tween : Wait
     internal bool IsUnscaled { get; private set; }
 
     internal Tween? Parent { get; set; }
-
-    private protected bool IsBackwards { get; private set; }
 
     public Tween Eased(Ease ease)
     {
@@ -107,20 +100,6 @@ public abstract class Tween : Wait
         return this;
     }
 
-    /// <summary>Stays after its end, so that it can be rewound or played backwards; <see cref="Kill"/> it when done.</summary>
-    public Tween Kept()
-    {
-        IsKept = true;
-        return this;
-    }
-
-    /// <summary>Once, when the first step begins.</summary>
-    public Tween OnStart(Action call)
-    {
-        _onStart += call;
-        return this;
-    }
-
     /// <summary>After every step.</summary>
     public Tween OnStep(Action call)
     {
@@ -132,37 +111,6 @@ public abstract class Tween : Wait
     {
         _onComplete += call;
         return this;
-    }
-
-    /// <summary>When it has arrived at its beginning again.</summary>
-    public Tween OnRewind(Action call)
-    {
-        _onRewind += call;
-        return this;
-    }
-
-    public void Pause() => IsPlaying = false;
-
-    /// <summary>Goes on, forwards.</summary>
-    public void Play()
-    {
-        IsBackwards = false;
-        IsPlaying = IsAlive;
-    }
-
-    public void PlayBackwards()
-    {
-        IsBackwards = true;
-        IsPlaying = IsAlive;
-    }
-
-    /// <summary>Back to the beginning, at once; it stands there until it is played.</summary>
-    public void Rewind()
-    {
-        if (!IsAlive)
-            return;
-        MoveTo(0);
-        IsPlaying = false;
     }
 
     /// <summary>Ends it where it stands, or at its end; its completion is told only in the second case.</summary>
@@ -189,8 +137,6 @@ public abstract class Tween : Wait
 
     internal override bool IsOverAtOnce => IsOver();
 
-    internal bool IsKept { get; private set; }
-
     internal bool LostItsTarget => Target is not null && !Target.IsAlive();
 
     /// <summary>One frame; false when the tween is over.</summary>
@@ -203,22 +149,10 @@ public abstract class Tween : Wait
             End();
             return false;
         }
-        if (!IsPlaying)
-            return true;
-        MoveTo(_clock + (IsBackwards ? -delta : delta) * Speed);
+        MoveTo(_clock + delta * Speed);
         Tell(_onStep);
-        if (IsBackwards)
-        {
-            if (_clock <= 0 && IsPlaying)
-            {
-                IsPlaying = false;
-                Tell(_onRewind);
-            }
-        }
-        else if (_clock >= TotalSeconds && !_finished && IsAlive)
-        {
+        if (_clock >= TotalSeconds && !_finished && IsAlive)
             Finish();
-        }
         return IsAlive;
     }
 
@@ -275,7 +209,6 @@ public abstract class Tween : Wait
         {
             _started = true;
             Begin();
-            Tell(_onStart);
         }
         _shown = true;
         run = MathF.Max(0, run);
@@ -305,9 +238,7 @@ public abstract class Tween : Wait
     private void Finish()
     {
         _finished = true;
-        IsPlaying = false;
-        if (!IsKept)
-            End();
+        End();
         Tell(_onComplete);
     }
 
@@ -316,7 +247,6 @@ public abstract class Tween : Wait
         if (!IsAlive)
             return;
         IsAlive = false;
-        IsPlaying = false;
         Ended();
     }
 

@@ -7,21 +7,12 @@ public abstract class ValueTween : Tween
 {
     private protected ValueTween(object? target, float seconds) : base(target, seconds) { }
 
-    /// <summary>Takes the end as a distance from where the value stands at the first step.</summary>
-    public ValueTween Relative()
-    {
-        IsRelative = true;
-        return this;
-    }
-
-    /// <summary>Adds its steps to whatever others do to the value at the same time; the end is a distance too.</summary>
+    /// <summary>Adds its steps to whatever others do to the value at the same time; the end is a distance.</summary>
     public ValueTween Additive()
     {
         IsAdditive = true;
         return this;
     }
-
-    private protected bool IsRelative { get; private set; }
 
     private protected bool IsAdditive { get; private set; }
 }
@@ -37,14 +28,14 @@ internal sealed class ValueTween<TOwner>(
     private protected override void Begin()
     {
         _start = get(owner);
-        _way = IsRelative || IsAdditive ? end : end - _start;
+        _way = IsAdditive ? end : end - _start;
     }
 
     private protected override void Show(float share)
     {
         if (IsAdditive)
             set(owner, get(owner) + _way * (share - _shown));
-        else if (share == 1 && !IsRelative)
+        else if (share == 1)
             set(owner, end);
         else
             set(owner, _start + _way * share);

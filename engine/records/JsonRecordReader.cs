@@ -76,7 +76,10 @@ internal sealed class JsonRecordReader : RecordReader
     public override double Double()
     {
         double value;
-        if (_token == JsonTokenType.Number) Utf8Parser.TryParse(Value, out value, out _);
+        if (_token == JsonTokenType.Number)
+        {
+            if (!Utf8Parser.TryParse(Value, out value, out _)) throw Error("the number is too long");
+        }
         else if (_token == JsonTokenType.String && Value.SequenceEqual("Infinity"u8)) value = double.PositiveInfinity;
         else if (_token == JsonTokenType.String && Value.SequenceEqual("-Infinity"u8)) value = double.NegativeInfinity;
         else if (_token == JsonTokenType.String && Value.SequenceEqual("NaN"u8)) value = double.NaN;

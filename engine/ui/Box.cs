@@ -90,14 +90,6 @@ public class Box : Component
     /// <summary>The rectangle in the object's own coordinates; its pivot lies at 0, 0.</summary>
     public Rect LocalRect => new(-_pivot.X * _size.X, -_pivot.Y * _size.Y, _size.X, _size.Y);
 
-    /// <summary>The corners in the world, which are screen pixels on a screen canvas: lower left, upper left, upper right, lower right.</summary>
-    public void GetWorldCorners(Span<Vector2> corners)
-    {
-        LocalRect.GetCorners(corners);
-        for (var i = 0; i < 4; i++)
-            corners[i] = Object.LocalToWorld(corners[i]);
-    }
-
     /// <summary>Fills the parent, less a margin on each side.</summary>
     public Box Fill(float left = 0, float bottom = 0, float right = 0, float top = 0)
     {

@@ -98,9 +98,9 @@ internal sealed class Commands(Player player, TextWriter output)
             case "scroll":
                 var (scrolled, notches) = LastWord(rest);
                 if (PointIn(scrolled) is { } scrollPoint)
-                    player.Scroll(scrollPoint, NumberIn(notches));
+                    player.Scroll(scrollPoint, (float)NumberIn(notches));
                 else
-                    player.Scroll(scrolled, NumberIn(notches));
+                    player.Scroll(scrolled, (float)NumberIn(notches));
                 break;
             case "type": player.Type(rest); break;
             case "back": player.Back(); break;
@@ -176,10 +176,10 @@ internal sealed class Commands(Player player, TextWriter output)
     private static Vector2? PointIn(string text)
     {
         var parts = text.Split(',');
-        return parts.Length == 2 && TryRead(parts[0], out var x) && TryRead(parts[1], out var y) ? new Vector2(x, y) : null;
+        return parts.Length == 2 && TryRead(parts[0], out var x) && TryRead(parts[1], out var y) ? new Vector2((float)x, (float)y) : null;
     }
 
-    internal static float NumberIn(string text) =>
+    internal static double NumberIn(string text) =>
         TryRead(text, out var number) ? number : throw new PlayerException($"\"{text}\" is no number.");
 
     internal static double SecondsIn(string text) =>
@@ -193,5 +193,5 @@ internal sealed class Commands(Player player, TextWriter output)
         return isNumber && number >= 0;
     }
 
-    private static bool TryRead(string text, out float number) => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out number);
+    private static bool TryRead(string text, out double number) => double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out number);
 }

@@ -58,18 +58,16 @@ public class TweenTests
     }
 
     [Fact]
-    public void Moves_by_a_distance_add_up_while_a_relative_one_counts_from_its_start()
+    public void Moves_by_a_distance_add_up()
     {
         _host.Run(() =>
         {
             _moved.LocalPosition = new Vector2(1, 1);
             _moved.MoveBy(new Vector2(4, 0), 1).Eased(Ease.Linear);
             _moved.MoveBy(new Vector2(0, 2), 2).Eased(Ease.Linear);
-            _moved.ScaleTo(2, 1).Relative();
         });
         _host.Step(1);
         Assert.Equal(new Vector2(5, 2), _moved.LocalPosition);
-        Assert.Equal(new Vector2(3), _moved.LocalScale);
         _host.Step(1);
         Assert.Equal(new Vector2(5, 3), _moved.LocalPosition);
     }
@@ -185,28 +183,6 @@ public class TweenTests
         _host.Step(0.5);
         Assert.Equal(20, _moved.LocalPosition.X);
         Assert.Equal(["end", "end"], _heard);
-    }
-
-    [Fact]
-    public void A_kept_sequence_can_be_completed_and_played_backwards()
-    {
-        _host.Run(() =>
-        {
-            _moved.LocalScale = Vector2.Zero;
-            var sequence = new Sequence();
-            sequence.Interval(0.5f).Append(_moved.ScaleTo(4, 0.5f).Eased(Ease.Linear)).Interval(1);
-            sequence.Kept().OnRewind(() => _heard.Add("rewound"));
-            sequence.Complete();
-            Assert.Equal(new Vector2(4), _moved.LocalScale);
-            sequence.PlayBackwards();
-        });
-        _host.Step(1.25);
-        Assert.Equal(new Vector2(2), _moved.LocalScale);
-        _host.Step(0.5);
-        Assert.Equal(Vector2.Zero, _moved.LocalScale);
-        Assert.Empty(_heard);
-        _host.Step(0.25);
-        Assert.Equal(["rewound"], _heard);
     }
 
     [Fact]

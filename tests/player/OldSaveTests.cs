@@ -42,7 +42,7 @@ public sealed class OldSaveTests : IDisposable
 
         var lessons = _player.Container!.Resolve<IFTUEProgressService>();
         Assert.All(["ftue_trader", "ftue_timeskip"], lesson => Assert.True(_player.Host.Run(() => lessons.CheckIfFTUEMomentCompleted(lesson)), lesson));
-        _me.Do("Trade", "Accept");
+        _me.Trade();
         _me.Do("Footer_Store");
         Assert.Contains(nameof(StandardStorePanel), _me.Seen);
         Assert.Empty(_player.Errors);
@@ -76,7 +76,7 @@ public sealed class OldSaveTests : IDisposable
         });
         _me.Sleep(hours: 0);
         Assert.Contains("Ep003_02_Ledger_LI", _me.Seen);
-        _me.Do("Trade", "Accept");
+        _me.Trade();
         Assert.Contains(nameof(TradeConfirmPanel), _me.Seen);
     }
 }

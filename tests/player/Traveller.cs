@@ -98,6 +98,14 @@ internal sealed class Traveller(Player player)
             After("a gift", () => player.Have(player.Owns(currencyId) + price, currencyId));
     }
 
+    /// <summary>The trader comes to whoever can pay, and is away for a while when an offer could not be paid any more.</summary>
+    public void Trade()
+    {
+        Afford(1000, "mg_currency_soft");
+        After("the trader's pause", () => player.Skip(TimeSpan.FromMinutes(31)));
+        Do("Trade", "Accept");
+    }
+
     private void Press(string button)
     {
         for (var glances = 0; Free(button) is null; glances++)

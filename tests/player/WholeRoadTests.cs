@@ -41,7 +41,7 @@ public sealed class WholeRoadTests : IDisposable
         _me.Climb();
 
         _me.Climb(goals: 9);
-        _me.Do("Trade", "Accept");
+        _me.Trade();
         _me.Climb();
 
         PlayAMinute();

@@ -1,3 +1,4 @@
+using Harrowdell.Utils;
 using Vessick.Balancing;
 
 namespace Vessick.Presentation;

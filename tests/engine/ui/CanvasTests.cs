@@ -21,9 +21,7 @@ public sealed class CanvasTests : IDisposable
             square.Box.At(Vector2.One, Vector2.Zero, new Vector2(100));
             Screen.Info.Resize(new Vector2(width, height));
             Assert.Equal(new Vector2(canvasWidth, canvasHeight), canvas.Box.Size);
-            Span<Vector2> corners = stackalloc Vector2[4];
-            square.Box.GetWorldCorners(corners);
-            Assert.Equal(new Vector2(width, height), corners[2]);
+            Assert.Equal(new Vector2(width, height), square.Object.LocalToWorld(new Vector2(square.Box.LocalRect.Right, square.Box.LocalRect.Top)));
         });
         Stage.AssertLike(Stage.Red, _stage.Look(new Vector2(width - 2, height - 2))[0]);
     }

@@ -39,13 +39,13 @@ public abstract class SSEEffectManager : Component
 
     public void HoloEffect(GlitchPulse pulse)
     {
-        if (effectSequence is not { IsPlaying: true })
+        if (effectSequence is not { IsAlive: true })
             effectSequence = Pulse(HoloParameter, pulse)?.OnComplete(() => HoloEffect(pulse));
     }
 
     public void ErrorGlitch(GlitchPulse pulse)
     {
-        if (glitchEffectSequence is not { IsPlaying: true })
+        if (glitchEffectSequence is not { IsAlive: true })
             glitchEffectSequence = Pulse(ErrorParameter, pulse)?.OnComplete(() => ErrorGlitch(pulse));
     }
 

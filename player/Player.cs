@@ -216,7 +216,15 @@ public sealed class Player : IDisposable
 
     public void Hold(string target, double seconds) => Hold(Reach(target), seconds);
 
+    /// <summary>Waits until what is there listens, as somebody does who first looks.</summary>
     public void Hold(Vector2 point, double seconds)
+    {
+        Host.StepUntil(() => Input.TakesPress(OnScreen(point)), (int)(1 / FrameSeconds), () => Step());
+        Touch(point, seconds);
+    }
+
+    /// <summary>Touches the screen at once, whether anything there listens already or not.</summary>
+    public void Touch(Vector2 point, double seconds = 0)
     {
         Feed.TouchDown(0, OnScreen(point));
         Settle();

@@ -75,6 +75,9 @@ public static class GameTime
     /// <summary>All scaled seconds that passed since launch.</summary>
     public static double ScaledSeconds => GameHost.Current.ScaledSeconds;
 
+    /// <summary>All seconds that passed since launch in frames, paused or not: what the player has had time to see.</summary>
+    public static double UnscaledSeconds => GameHost.Current.UnscaledSeconds;
+
     public static long Frame => GameHost.Current.FrameCount;
 
     /// <summary>For awaiting: ends in the first frame after some seconds of the real clock.</summary>

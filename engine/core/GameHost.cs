@@ -130,6 +130,9 @@ public sealed class GameHost : IDisposable
     /// <summary>All scaled seconds that passed so far.</summary>
     internal double ScaledSeconds { get; private set; }
 
+    /// <summary>The same, also while time stands still. A frame that took very long counts only as the game felt it.</summary>
+    internal double UnscaledSeconds { get; private set; }
+
     internal HostSlots Slots { get; } = new();
 
     /// <summary>The host's one instance of an engine part (input, sound, assets), made when first asked for.</summary>
@@ -314,6 +317,7 @@ public sealed class GameHost : IDisposable
         FrameCount++;
         Delta = UnscaledDelta * TimeScale.Current;
         ScaledSeconds += Delta;
+        UnscaledSeconds += UnscaledDelta;
         for (var stage = 0; stage < _stages.Length; stage++)
         {
             var repeats = 1;

@@ -45,6 +45,12 @@ public static class Input
     public static SceneObject? Send<T>(SceneObject? from, PointerEvent pointer, Action<T, PointerEvent> call) where T : class =>
         InputSystem.Send(from, pointer, call);
 
+    /// <summary>Whether the last press was the second click of a double click, or a later one of a row as quick.</summary>
+    public static bool IsDoubleClick => System.Presses.IsDoubleClick;
+
+    /// <summary>Whether a press at this point of the screen would be taken now, if anything is there to take it.</summary>
+    public static bool TakesPress(Vector2 screenPoint) => System.Presses.MayReach(System.HitTest(screenPoint).Object, screenPoint);
+
     /// <summary>The topmost object that a touch at this point of the screen meets.</summary>
     public static SceneObject? HitTest(Vector2 screenPoint) => System.HitTest(screenPoint).Object;
 }

@@ -43,6 +43,8 @@ public sealed class InputSystem
 
     internal List<TouchSurface> Surfaces { get; } = [];
 
+    internal PressGuard Presses { get; } = new();
+
     internal IReadOnlyList<Touch> Touches => _touches;
 
     internal Vector2 MousePosition => _mouse.Position;
@@ -149,6 +151,7 @@ public sealed class InputSystem
         foreach (ref var key in _keys.AsSpan())
             key = key is KeyState.Pressed or KeyState.Held ? KeyState.Held : KeyState.Up;
         AgeTouches();
+        Presses.ForgetOld();
         while (Feed.TryPeek(out var input) && !MustWait(input))
         {
             Feed.Drop();

@@ -67,6 +67,9 @@ public interface IDragHandler { void OnDrag(PointerEvent pointer); }
 
 public interface IEndDragHandler { void OnEndDrag(PointerEvent pointer); }
 
+/// <summary>Decides whether a press may reach anything on its object and below. Drags always may.</summary>
+public interface IPressGate { bool TakesPresses { get; } }
+
 public interface IScrollHandler { void OnScroll(PointerEvent pointer); }
 
 public interface ISubmitHandler { void OnSubmit(); }

@@ -37,9 +37,13 @@ internal sealed class PointerTrack
         Hover(hit);
         _event.Pressed = hit;
         _event.Camera = camera;
-        _system.FocusAbove(hit);
-        _clicked = InputSystem.Handler<IPointerClickHandler>(hit);
-        _pressed = InputSystem.Send<IPointerDownHandler>(hit, _event, static (h, e) => h.OnPointerDown(e)) ?? _clicked;
+        if (_system.Presses.MayReach(hit, position))
+        {
+            _system.FocusAbove(hit);
+            _clicked = InputSystem.Handler<IPointerClickHandler>(hit);
+            _system.Presses.Note(_clicked, position);
+            _pressed = InputSystem.Send<IPointerDownHandler>(hit, _event, static (h, e) => h.OnPointerDown(e)) ?? _clicked;
+        }
         _dragged = InputSystem.Handler<IDragHandler>(hit);
         if (_dragged is not null)
             InputSystem.Tell<IPotentialDragHandler>(_dragged, _event, static (h, e) => h.OnPotentialDrag(e));

@@ -197,13 +197,13 @@ public sealed class RandomPlayer(Player player, int seed)
     {
         _pressedAt[button.Place + button.Id] = Played;
         Note($"{button.Id} in {button.Place}");
-        player.Hold(button.At, _random.Next(30) == 0 ? 1 : 0);
+        player.Touch(button.At, _random.Next(30) == 0 ? 1 : 0);
     }
 
     private void Tap(Vector2 point)
     {
         Note($"tap {point.X:0},{point.Y:0}");
-        player.Tap(point);
+        player.Touch(point);
     }
 
     private void Drag(Vector2 from, Vector2 to)

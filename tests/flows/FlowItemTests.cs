@@ -64,6 +64,10 @@ public sealed class FlowItemTests : IDisposable
             """);
         Gain();
         Assert.Equal((true, true, "it"), (_panels.IsUp<GenericMessagePanel>(), _panels.IsUp<TestPanel>(), _stage.Take()));
+        // As by a double click.
+        Gain();
+        Assert.Equal((true, true, "it"), (_panels.IsUp<GenericMessagePanel>(), _panels.IsUp<TestPanel>(), _stage.Take()));
+        _stage.Tower.Sleep(1);
         Gain();
         Assert.Equal((true, false, "it"), (_panels.IsUp<GenericMessagePanel>(), _panels.IsUp<TestPanel>(), _stage.Take()));
     }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Marrowby.UI;
 
 namespace Tests.Ui;
@@ -13,6 +14,47 @@ public sealed class PanelTests : IDisposable
     private readonly UiStage _stage = new();
 
     public void Dispose() => _stage.Dispose();
+
+    [Theory]
+    [InlineData(0.08)]
+    [InlineData(0.25)]
+    [InlineData(0.45)]
+    public void The_second_click_of_a_double_click_presses_neither_what_the_first_opened_nor_what_it_uncovered(double apart)
+    {
+        var (here, elsewhere) = (new Vector2(200, 150), new Vector2(200, 850));
+        var panel = _stage.AddPanel("panel", DisplayPriority.IgnorePriority);
+        _stage.AddButton("open", new Vector2(100, 100)).onClickActions += panel.Show;
+        _stage.AddButton("other", new Vector2(100, 800));
+        _stage.Run(() =>
+        {
+            panel.Object.Add<Box>().Fill();
+            _stage.Panels.SiblingIndex = int.MaxValue;
+        });
+        _stage.AddButton("close", new Vector2(100, 100), panel.Object).onClickActions += panel.Close;
+        _stage.Step();
+
+        DoubleClick();
+        Assert.Equal("open +panel", _stage.Take());
+        Wait(0.5);
+        DoubleClick();
+        Assert.Equal("close -panel", _stage.Take());
+        // Who goes on elsewhere means it.
+        _stage.Tap(elsewhere);
+        Assert.Equal("other", _stage.Take());
+
+        void DoubleClick()
+        {
+            _stage.Tap(here);
+            Wait(apart);
+            _stage.Tap(here);
+        }
+
+        void Wait(double seconds)
+        {
+            for (; seconds > 0; seconds -= 0.03)
+                _stage.Step(0.03);
+        }
+    }
 
     [Fact]
     public void Waiting_panels_come_by_priority_and_of_several_highest_the_last_comes_first()

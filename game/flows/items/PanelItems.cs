@@ -83,7 +83,9 @@ namespace Vessick.Presentation
         {
             if (PanelManager.Instance.activePanels.Contains(panel))
             {
-                panel.Hide();
+                // Who double-clicks wants to see the panel, not to lose it again.
+                if (panel is IPressGate { TakesPresses: true })
+                    panel.Hide();
             }
             else
             {

@@ -1,7 +1,7 @@
 namespace Vessick.Presentation;
 
 /// <summary>Asks for a rating. Every way out but its main button is a "not now".</summary>
-public class RateGamePanel : WiredPanel, IInjectable
+public class RateGamePanel : WiredPanel, IInjectable, IComesUnasked
 {
     [Stored] public BaseButton confirmButton = null!;
     [Stored] public BaseButton declineButton = null!;

@@ -28,6 +28,9 @@ public enum PanelBackButtonAction
     QuitGame = 2,
 }
 
+/// <summary>A panel that comes while the player is busy with something else, and so takes its first press a little later.</summary>
+public interface IComesUnasked;
+
 /// <summary>A screen or popup as the panel manager sees it.</summary>
 public interface IPanel
 {

@@ -70,6 +70,8 @@ public abstract class Panel : Component, IPanelHooks
 
     public bool IsBeingPresented() => _conduct.IsBeingPresented;
 
+    bool IPressGate.TakesPresses => _conduct.TakesPresses;
+
     BaseButton? IPanelHooks.CloseButton { get => closeButton; set => closeButton = value; }
 
     bool IPanelHooks.HidesWithAnimation { get => HideWithAnimation; set => HideWithAnimation = value; }

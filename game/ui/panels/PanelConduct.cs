@@ -1,7 +1,7 @@
 namespace Marrowby.UI;
 
 /// <summary>What a panel does around being shown and hidden; its conduct calls it at the right moments.</summary>
-internal interface IPanelHooks : IPanel
+internal interface IPanelHooks : IPanel, IPressGate
 {
     SceneObject Object { get; }
     BaseButton? CloseButton { get; set; }
@@ -23,10 +23,17 @@ internal sealed class PanelConduct(IPanelHooks panel)
 {
     private const string CloseTrigger = "Close";
 
+    /// <summary>Nobody decides more quickly: an earlier press was meant for what the panel covers now.</summary>
+    private const double SecondsUnheard = 0.5;
+
+    /// <summary>The same, where nobody asked for the panel.</summary>
+    private const double SecondsUnheardUnasked = 0.9;
+
     private StateAnimator? _animator;
     private Action? _hideAction;
     private Action? _onClosed;
     private bool _isClosing;
+    private double _listensFrom;
 
     // What was asked for while the closing animation ran; it has its turn when the panel is gone.
     private Action? _showAgain;
@@ -37,6 +44,9 @@ internal sealed class PanelConduct(IPanelHooks panel)
     public PanelBackButtonAction BackButtonAction { get; private set; }
 
     public bool IsActiveAndPresented => IsBeingPresented && panel.Object.Active;
+
+    /// <summary>Whether the panel has been up for long enough that a press can be meant for it.</summary>
+    public bool TakesPresses => GameTime.UnscaledSeconds >= _listensFrom;
 
     public void Initialise()
     {
@@ -186,6 +196,7 @@ internal sealed class PanelConduct(IPanelHooks panel)
     {
         var slept = IsBeingPresented;
         IsBeingPresented = true;
+        _listensFrom = GameTime.UnscaledSeconds + (panel is IComesUnasked ? SecondsUnheardUnasked : SecondsUnheard);
         // What is shown last lies above the panels beside it.
         panel.Object.SiblingIndex = int.MaxValue;
         panel.InstantShow();

@@ -56,7 +56,33 @@ public class Tooltip : Component, IToggleable
             FitToText();
     }
 
+    /// <summary>A double click opens it and does not close it again.</summary>
     public void Toggle()
+    {
+        if (State == ToggleState.Off || !Input.IsDoubleClick)
+            Switch();
+    }
+
+    protected override void Created()
+    {
+        if (!overrideSortOrder)
+            return;
+        var canvas = Object.GetOrAdd<Canvas>();
+        if (Canvas.RootOf(Object.Parent) is not { } outer)
+            return;
+        canvas.OverrideSorting = true;
+        canvas.SortingLayer = outer.SortingLayer;
+        canvas.SortingOrder = sortOrder;
+    }
+
+    /// <summary>Switched off while it is open, it is closed when it comes back: its time to close by itself is lost.</summary>
+    protected override void Disabled()
+    {
+        if (State == ToggleState.On)
+            Switch();
+    }
+
+    private void Switch()
     {
         StopRoutine(_autoClose);
         _autoClose = null;
@@ -76,30 +102,11 @@ public class Tooltip : Component, IToggleable
         onToggled?.Invoke(this, State);
     }
 
-    protected override void Created()
-    {
-        if (!overrideSortOrder)
-            return;
-        var canvas = Object.GetOrAdd<Canvas>();
-        if (Canvas.RootOf(Object.Parent) is not { } outer)
-            return;
-        canvas.OverrideSorting = true;
-        canvas.SortingLayer = outer.SortingLayer;
-        canvas.SortingOrder = sortOrder;
-    }
-
-    /// <summary>Switched off while it is open, it is closed when it comes back: its time to close by itself is lost.</summary>
-    protected override void Disabled()
-    {
-        if (State == ToggleState.On)
-            Toggle();
-    }
-
     /// <summary>A tooltip draws above its whole canvas, and would stand on a dialog that opens meanwhile.</summary>
     private void GiveWay(IPanel panel)
     {
         if (State == ToggleState.On)
-            Toggle();
+            Switch();
     }
 
     /// <summary>It is never wider than it was built.</summary>
@@ -130,7 +137,7 @@ public class Tooltip : Component, IToggleable
     {
         yield return Wait.Seconds(toolTipAutoCloseTime);
         _autoClose = null;
-        Toggle();
+        Switch();
     }
 }
 

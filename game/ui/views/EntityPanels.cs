@@ -65,6 +65,8 @@ public abstract class IdleGameEntityPanel<TEntity, TEntityView> : IdleGameEntity
 
     public bool IsBeingPresented() => _conduct.IsBeingPresented;
 
+    bool IPressGate.TakesPresses => _conduct.TakesPresses;
+
     BaseButton? IPanelHooks.CloseButton { get => closeButton; set => closeButton = value; }
 
     bool IPanelHooks.HidesWithAnimation { get => HideWithAnimation; set => HideWithAnimation = value; }

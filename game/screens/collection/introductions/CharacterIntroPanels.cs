@@ -4,7 +4,7 @@ using System.Numerics;
 namespace Vessick.Presentation;
 
 /// <summary>Introduces a character, or the one who works in a new room, on the whole screen. The next one in the queue has its turn then.</summary>
-public abstract class CharacterIntroPanel : Panel, IInjectable
+public abstract class CharacterIntroPanel : Panel, IInjectable, IComesUnasked
 {
     /// <summary>Ends the entrance at once.</summary>
     private const string _isComplete = "isComplete";

@@ -67,6 +67,8 @@ public abstract class FooterButton : FooterTab, IInjectable
 
     protected virtual void OnClick()
     {
+        if (Input.IsDoubleClick)
+            return;
         IsSelected = !IsSelected;
         _actionService?.ReportClick(buttonIdentifier);
     }

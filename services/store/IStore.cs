@@ -8,6 +8,7 @@ public interface IStore
     /// <summary>None for a product that the game did not name, and until the store has started.</summary>
     StoreProduct? GetProduct(string productId);
 
+    /// <summary>Refuses a product while an order for it is open: nobody pays twice for what is merely late.</summary>
     void InitiatePurchase(string productId);
 
     /// <summary>The player has what was paid for.</summary>

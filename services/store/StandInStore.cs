@@ -54,6 +54,8 @@ public sealed class StandInStore : IStore
     {
         if (GetProduct(productId) is not { AvailableToPurchase: true } product)
             Refuse(productId, PurchaseFailureReason.ProductUnavailable);
+        else if (OpenOrders.Any(order => order.ProductId == productId))
+            Refuse(productId, PurchaseFailureReason.ExistingPurchasePending);
         else
             PaymentSheet.Show(product, pay: () => Pay(productId), cancel: () => Refuse(productId, PurchaseFailureReason.UserCancelled));
     }

@@ -2,6 +2,7 @@ using Headless;
 using Plovent.Framework;
 using Services;
 using Tests.Headless;
+using Vessick.Offers;
 using Vessick.Presentation;
 using Vessick.Purchasing;
 
@@ -64,6 +65,10 @@ public sealed class PurchaseTests : IDisposable
         _player.OpenStore(StoreItem.IAP);
         _player.Press("Unavailable");
         Assert.False(_player.Reads(Pay) || _player.Shows<IAPPurchaseProccessingPanel>());
+        Assert.True(_player.Reads("The store is closed right now. Nothing was bought."));
+        _player.Press("Okay", "OpenGachaButton_mg_gacha_lantern");
+        Assert.True(_player.Reads("Missing: 130") && _player.Reads("The store is closed right now. Nothing was bought."));
+        Assert.Equal("off", _player.Look().Find("Buy the pack")!.Hindrance);
     }
 
     [Fact]
@@ -120,6 +125,59 @@ public sealed class PurchaseTests : IDisposable
             Assert.Empty(_player.Host.Run(() => _player.Store().OpenOrders));
             Assert.False(_player.Host.Run(_player.Get<IPurchasingService>().HasRedeemablePurchases));
         }
+    }
+
+    [Fact]
+    public void An_offer_is_not_sold_again_while_its_order_is_open_and_two_orders_are_both_granted()
+    {
+        _player.Host.Run(_player.Get<IOffer>("mg_offer_hourglass").SetTriggered);
+        _player.Store().Delay = 40;
+        _player.Press("Buy the offer", Pay);
+        _player.Wait(31, Player.LongestFrame);
+        _player.Press("Okay", "Offer", "Buy the offer");
+        Assert.True(_player.Reads("Another purchase is still under way."));
+        _player.Press("Okay");
+        Assert.Single(_player.Host.Run(() => _player.Store().OpenOrders));
+        Assert.Equal(20, Prisms);
+
+        void OrderTwice() => File.AppendAllText(Path.Combine(_player.Folder, StandInStore.FileName), "second vk_offer_hourglass\n");
+        _player.Restart(meanwhile: OrderTwice);
+        _player.WaitForTower();
+        _player.CloseAll();
+        _player.Wait(12, Player.LongestFrame);
+        Assert.Equal((120, 2), (Prisms, _player.Owns("shrd_currency_timeskip2")));
+        Assert.Empty(_player.Host.Run(() => _player.Store().OpenOrders));
+    }
+
+    [Fact]
+    public void What_a_live_event_sold_is_given_once_wherever_the_player_is_when_the_store_answers()
+    {
+        _player.GoToEpisode(6);
+        _player.SkipGreetings();
+        for (var frames = 0; frames < 4; frames++)
+        {
+            _player.Press("EventEnter", "EventStart");
+            _player.WaitForLoad();
+            _player.SkipGreetings();
+            var (offer, before) = (_player.Get<IOffer>("lh_offer_milestone"), Prisms);
+            Assert.Equal(frames > 0, offer.IsPurchased());
+            _player.Host.Run(() =>
+            {
+                offer.OfferSavedData.Reset();
+                offer.SetShown();
+                offer.SetTriggered();
+            });
+            _player.Press("Offer", "Buy the offer");
+            _player.Host.Run(() => _player.Host.Scenes.Find<PaymentSheet>()!.Object.FindBelow<Button>()!.Click());
+            _player.Step(frames);
+            _player.Restart(killed: frames % 2 == 0);
+            _player.WaitForTower();
+            _player.Wait(2, Player.LongestFrame);
+            _player.CloseAll();
+            Assert.Equal(before + 100, Prisms);
+            Assert.Empty(_player.Host.Run(() => _player.Store().OpenOrders));
+        }
+        Assert.Empty(_player.Errors);
     }
 
     [Fact]

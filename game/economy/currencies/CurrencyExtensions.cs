@@ -66,5 +66,16 @@ namespace Vessick.Simulation
             .. currencyAmounts.Where(amount => !string.IsNullOrEmpty(amount.currencyId)).GroupBy(amount => amount.currencyId).Select(same =>
                 new CurrencyAmount(same.Key, same.Sum(amount => amount.currencyAmount), same.Any(amount => amount.setAvailable))),
         ];
+
+        /// <summary>Adds what was earned, and brings new currencies into play.</summary>
+        public static void Grant(this ICurrencyService currencyService, CurrencyAmount[] payouts, string source, string subsource, string details, string transactionId)
+        {
+            foreach (var payout in payouts)
+            {
+                currencyService.AddCurrencyAmount(payout, source, subsource, details, transactionId);
+                if (payout.setAvailable)
+                    currencyService.GetCurrency(payout.currencyId)?.SetAvailability(true);
+            }
+        }
     }
 }

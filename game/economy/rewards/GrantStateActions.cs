@@ -20,15 +20,8 @@ public abstract class GrantPayoutsStateAction : BaseAction, IStateAction
 
     public abstract void Apply();
 
-    protected virtual void GrantPayouts(CurrencyAmount[] payouts, string source, string subsource, string details, string transactionId)
-    {
-        foreach (var payout in payouts)
-        {
-            _currencyService.AddCurrencyAmount(payout, source, subsource, details, transactionId);
-            if (payout.setAvailable)
-                _currencyService.GetCurrency(payout.currencyId)?.SetAvailability(true);
-        }
-    }
+    protected virtual void GrantPayouts(CurrencyAmount[] payouts, string source, string subsource, string details, string transactionId) =>
+        _currencyService.Grant(payouts, source, subsource, details, transactionId);
 
     public override void ResetAction() => _payoutResults = [];
 }

@@ -113,7 +113,7 @@ public class PurchaseableGachaView : StoreGachaView<IGachaReward>
             return;
         }
         Log.Info($"Claim attempted on {_entity!.instanceId} but it cannot be rewarded.");
-        _actionService!.TellShortfall(_cost, 0, PurchaseType.IAP, this);
+        _actionService!.TellShortfall(_currencyService!.GetLack(_cost), 0, PurchaseType.IAP, this);
     }
 
     protected override void OnInject(IResolver resolver)

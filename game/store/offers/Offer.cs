@@ -118,6 +118,7 @@ public abstract class Offer<T>(string instanceId, string staticDataId, string an
 /// <summary>An offer for real money. Once paid it is granted, also when its time has run out meanwhile.</summary>
 public class IAPOffer(string instanceId, string staticDataId) : Offer<IIAPOfferData>(instanceId, staticDataId, IAPAnalyticsSubsource), IInAppPurchasableEntity
 {
+    private IResolver _resolver = null!;
     private IPurchasingService? _purchasingService;
 
     public string InAppPurchaseId => OfferData.InAppPurchaseId.ToLowerInvariant();
@@ -125,6 +126,7 @@ public class IAPOffer(string instanceId, string staticDataId) : Offer<IIAPOfferD
     public override void Inject(IResolver resolver)
     {
         base.Inject(resolver);
+        _resolver = resolver;
         _purchasingService = resolver.Resolve<IPurchasingService>();
     }
 
@@ -138,12 +140,16 @@ public class IAPOffer(string instanceId, string staticDataId) : Offer<IIAPOfferD
 
     public string GetCostString() => _purchasingService?.GetIapPurchaseCost(InAppPurchaseId) ?? "";
 
-    public override void AttemptPurchase(Action<bool>? onComplete, string source, string subsource, string details, string transactionId) =>
-        this.Buy(_purchasingService, onComplete);
+    public override void AttemptPurchase(Action<bool>? onComplete, string source, string subsource, string details, string transactionId)
+    {
+        _resolver.Remember(this);
+        this.Order(_purchasingService, onComplete);
+    }
 
-    public override void AttemptPurchase(string source, string subsource, string details, string transactionId) => this.Order(_purchasingService, null);
+    public override void AttemptPurchase(string source, string subsource, string details, string transactionId) =>
+        AttemptPurchase(null, source, subsource, details, transactionId);
 
-    public override void AttemptRedeemPurchase(Action<bool>? onComplete) => this.Redeem(_purchasingService, onComplete);
+    public override void AttemptRedeemPurchase(Action<bool>? onComplete) => this.Redeem(_purchasingService, IsObtainable(), onComplete);
 
     public override void ApplyPurchase(string source, string subsource, string details, string transactionId)
     {

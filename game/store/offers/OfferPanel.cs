@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using Plovent.Tools.Common;
+using Services;
 
 namespace Vessick.Presentation;
 
@@ -127,7 +128,7 @@ public abstract class OfferPanel : Panel, IInjectable
         if (CanPurchaseOffer())
             _offer!.AttemptPurchase(null, "", Purchasable.IAPAnalyticsSubsource, _offer.instanceId, "");
         else
-            Log.Warning("Offer purchasing is disabled");
+            IAPProcessPurchaseResultService.ShowError(titleText.Text, PurchaseManager.GetLocalizedTermForPurchaseFailureReason(PurchaseFailureReason.ProductUnavailable));
         ClosePanel();
     }
 

@@ -11,6 +11,7 @@ public class IAPProcessPurchaseResultService : IIAPProcessPurchaseResultService
     private readonly Subscriptions _subscriptions = new();
     private readonly List<IAPPurchaseRewardDetails> _purchasesReadyToClaim = [];
     private readonly Dictionary<string, IAPPurchaseRewardDetails> _storeIapPurchasePossibilities = [];
+    private IResolver _resolver = null!;
     private IActionService _actionService = null!;
     private IPurchasingService _purchasingService = null!;
     private IOfferService _offerService = null!;
@@ -27,6 +28,7 @@ public class IAPProcessPurchaseResultService : IIAPProcessPurchaseResultService
 
     public void Inject(IResolver resolver)
     {
+        _resolver = resolver;
         _actionService = resolver.Resolve<IActionService>();
         _purchasingService = resolver.Resolve<IPurchasingService>();
         _offerService = resolver.Resolve<IOfferService>();
@@ -79,7 +81,13 @@ public class IAPProcessPurchaseResultService : IIAPProcessPurchaseResultService
         var (iapName, redeemed) = (action.IapName, action.RedeemedPurchase);
         if (_offerService.GetOfferWithIapName(iapName) is { } offer)
         {
-            Complete(offer, iapName, redeemed, () => Announce([.. offer.PaidRewards], DetailsOfOffer(iapName), iapName, redeemed));
+            Complete(offer, redeemed, () => Announce([.. offer.PaidRewards], DetailsOfOffer(iapName), iapName, redeemed));
+            return;
+        }
+        if (_resolver.FindOrderedOffer(iapName) is { } ordered)
+        {
+            _resolver.Pay(ordered, iapName);
+            Announce([.. ordered.Rewards], DetailsOfOffer(iapName), iapName, redeemed);
             return;
         }
         if (redeemed && _storeIapPurchasePossibilities.TryGetValue(iapName, out var possible))
@@ -91,7 +99,7 @@ public class IAPProcessPurchaseResultService : IIAPProcessPurchaseResultService
         else if (string.IsNullOrEmpty(details.RewardAmount.currencyId))
             Log.Error("currencyId is null or empty. Unable to honor purchase. Player would need to contact customer support.");
         else
-            Complete(pack, iapName, redeemed, () =>
+            Complete(pack, redeemed, () =>
             {
                 Announce([details.RewardAmount], details, iapName, redeemed);
                 if (redeemed)
@@ -100,23 +108,12 @@ public class IAPProcessPurchaseResultService : IIAPProcessPurchaseResultService
     }
 
     /// <summary>What the player waited for has been granted by its buyer already.</summary>
-    private static void Complete(IPurchasableEntity entity, string iapName, bool redeemed, Action granted)
+    private static void Complete(IPurchasableEntity entity, bool redeemed, Action granted)
     {
-        if (!redeemed)
-        {
+        if (redeemed)
+            entity.AttemptRedeemPurchase(_ => granted());
+        else
             granted();
-            return;
-        }
-        entity.AttemptRedeemPurchase(success =>
-        {
-            if (success)
-            {
-                granted();
-                return;
-            }
-            Refuse(iapName, "it may not be available or it may already have been processed. Removing from redeemable items list.");
-            PurchaseManager.Instance.RedeemPurchase(iapName);
-        });
     }
 
     private void Announce(List<CurrencyAmount> rewards, IAPPurchaseRewardDetails details, string iapName, bool redeemed)

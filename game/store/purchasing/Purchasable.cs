@@ -107,9 +107,9 @@ public class InAppPurchasableEntity(string instanceId, string staticDataId) : Pu
     public override CurrencyAmount[] GetPayouts() => [InAppPurchasableEntityData.Reward];
 
     public override void AttemptPurchase(Action<bool>? onComplete, string source, string subsource, string details, string transactionId) =>
-        this.Buy(_purchasingService, onComplete);
+        this.Order(_purchasingService, onComplete);
 
-    public override void AttemptRedeemPurchase(Action<bool>? onComplete) => this.Redeem(_purchasingService, onComplete);
+    public override void AttemptRedeemPurchase(Action<bool>? onComplete) => this.Redeem(_purchasingService, IsObtainable(), onComplete);
 
     public override void ApplyPurchase(string source, string subsource, string details, string transactionId)
     {
@@ -121,14 +121,6 @@ public class InAppPurchasableEntity(string instanceId, string staticDataId) : Pu
 /// <summary>The steps that packs and offers share between the press and the save.</summary>
 internal static class InAppPurchases
 {
-    public static void Buy(this IInAppPurchasableEntity product, IPurchasingService? purchasing, Action<bool>? onComplete)
-    {
-        if (product.IsAvailable())
-            product.Order(purchasing, onComplete);
-        else
-            onComplete?.Invoke(false);
-    }
-
     public static void Order(this IInAppPurchasableEntity product, IPurchasingService? purchasing, Action<bool>? onComplete) =>
         purchasing?.AttemptIapPurchase(product.InAppPurchaseId, success =>
         {
@@ -138,12 +130,13 @@ internal static class InAppPurchases
             onComplete?.Invoke(success);
         });
 
-    public static void Redeem(this IInAppPurchasableEntity product, IPurchasingService? purchasing, Action<bool>? onComplete)
+    /// <summary>What was paid for is granted, also when it is no longer sold or was bought before: two payments are two prizes.</summary>
+    public static void Redeem(this IInAppPurchasableEntity product, IPurchasingService? purchasing, bool isSold, Action<bool>? onComplete)
     {
-        var isObtainable = product.IsObtainable();
-        if (isObtainable)
+        var isOwed = isSold || PurchaseManager.Instance.ContainsRedeemablePurchaseItem(product.InAppPurchaseId);
+        if (isOwed)
             product.Grant(purchasing!);
-        onComplete?.Invoke(isObtainable);
+        onComplete?.Invoke(isOwed);
     }
 
     public static void Grant(this IInAppPurchasableEntity product, IPurchasingService purchasing)

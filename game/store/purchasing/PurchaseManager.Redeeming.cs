@@ -72,7 +72,6 @@ public partial class PurchaseManager
     /// <summary>Offers one waiting purchase to the listeners: the newest that can be granted here. It stays until they redeem it.</summary>
     public bool TryProcessPendingRedeemablePurchases()
     {
-        DropPurchasesOfOtherEvents();
         if (controller is null || IsExpectingPurchase || IsRestoringPurchases || listeners.Count == 0)
             return false;
         redeemablePurchaseItems.ToList().ForEach(item => TrySettleGranted(item));
@@ -80,7 +79,7 @@ public partial class PurchaseManager
         var waiting = redeemablePurchaseItems.FindAll(item => !granted.Contains(item.transactionId));
         if (waiting.Count == 0)
             return false;
-        var record = waiting.LastOrDefault(item => _purchasingService.GetPurchasableEntity(item.iapIdentifier) is not null, waiting[^1]);
+        var record = waiting.LastOrDefault(item => _purchasingService.CheckRedeemablePurchaseCanResolve(item.iapIdentifier), waiting[^1]);
         _beingGranted = record;
         Tell(listener => listener.OnPurchaseSuccess(record.iapIdentifier, backgroundPurchase: false, redeemedPurchase: true));
         _beingGranted = null;
@@ -131,22 +130,6 @@ public partial class PurchaseManager
         var granted = new GrantedTransactionsSavedData();
         granted.Inject(_resolver);
         return granted;
-    }
-
-    /// <summary>They stay unconfirmed, so the next start brings them back.</summary>
-    private void DropPurchasesOfOtherEvents()
-    {
-        if (_purchasingService.GetContent()?.IsEvent() != true)
-            return;
-        Log.Info($"Redeem in event: {true}");
-        if (_purchasingService.GetEventSetting() is not { } settings)
-            return;
-        foreach (var item in redeemablePurchaseItems.FindAll(item => !string.IsNullOrEmpty(item.eventSettingIdentifier) && item.eventSettingIdentifier != settings.instanceId))
-        {
-            redeemablePurchaseItems.Remove(item);
-            Log.Info($"Removed Redeemable Purchase Item: {item}]");
-            SaveRedeemablePurchases();
-        }
     }
 
     private void LoadRedeemablePurchases()

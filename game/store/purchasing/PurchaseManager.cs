@@ -71,17 +71,18 @@ public partial class PurchaseManager : Singleton<PurchaseManager>, IInjectable, 
     /// <summary>The callback is where the buyer grants what was bought.</summary>
     public static void PurchaseItem(string itemId, Action<bool>? onComplete)
     {
-        var refusal = !Exists ? "Purchase failed, no instance of PurchaseManager has been included"
-            : !StoreListenerInitialized ? "Purchase failed, StoreListenerInitialized has not been initialized. Attempt a purchase"
-            : IsExpectingPurchase ? "Purchase failed, unable to process more than one purchase at a time."
-            : null;
-        if (refusal is null)
+        if (StoreListenerInitialized && !IsExpectingPurchase)
         {
             Instance.Begin(itemId, onComplete);
             return;
         }
-        Log.Error(refusal);
         onComplete?.Invoke(false);
+        if (!Exists)
+            Log.Error("Purchase failed, no instance of PurchaseManager has been included");
+        else
+            Instance.Tell(listener => listener.OnPurchaseFailed(itemId,
+                IsExpectingPurchase ? PurchaseFailureReason.ExistingPurchasePending : PurchaseFailureReason.PurchasingUnavailable,
+                backgroundPurchase: false, redeemedPurchase: false));
     }
 
     public static void Subscribe(IPurchaseListener listener)

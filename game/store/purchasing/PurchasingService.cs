@@ -24,8 +24,11 @@ public interface IPurchasingService : IService
     bool ProcessRedeemablePurchases();
     bool HasRedeemablePurchases();
     bool IsHardCurrencyPurchase(string iapName);
+
+    /// <summary>Whether what was paid for can be granted in this content.</summary>
+    bool CheckRedeemablePurchaseCanResolve(string iapName);
+
     IEventSettings? GetEventSetting();
-    IContent? GetContent();
 }
 
 public enum PurchasingAvailability
@@ -43,6 +46,7 @@ public class PurchasingService : IPurchasingService, IPurchaseListener
 
     private readonly Subscriptions _subscriptions = new();
     private readonly HashSet<string> _reportedUnresolvable = [];
+    private IResolver _resolver = null!;
     private IStartup _startup = null!;
     private IEntityResolver _entityResolver = null!;
     private IActionService _actionService = null!;
@@ -56,6 +60,7 @@ public class PurchasingService : IPurchasingService, IPurchaseListener
 
     public void Inject(IResolver resolver)
     {
+        _resolver = resolver;
         _startup = resolver.Resolve<IStartup>();
         _entityResolver = resolver.Resolve<IEntityResolver>();
         _actionService = resolver.Resolve<IActionService>();
@@ -152,21 +157,19 @@ public class PurchasingService : IPurchasingService, IPurchaseListener
 
     public bool ValidatePurchaseItem(string iapName) => PurchaseManager.Instance.GetIapItems().Exists(item => item.friendlyID == iapName);
 
-    public bool CheckRedeemablePurchaseCanResolve(string iapName) => GetPurchasableEntity(iapName) is not null;
+    public bool CheckRedeemablePurchaseCanResolve(string iapName) => GetPurchasableEntity(iapName) is not null || _resolver.FindOrderedOffer(iapName) is not null;
 
     public IInAppPurchasableEntity? GetPurchasableEntity(string iapName) => Array.Find(GetPurchasableEntities(), entity => entity.InAppPurchaseId == iapName);
 
     public IInAppPurchasableEntity[] GetPurchasableEntities() => _entityResolver.ResolveAll<IInAppPurchasableEntity>();
 
-    public bool IsHardCurrencyPurchase(string iapName) => CheckRedeemablePurchaseCanResolve(iapName.ToLowerInvariant());
+    public bool IsHardCurrencyPurchase(string iapName) => GetPurchasableEntity(iapName.ToLowerInvariant()) is not null;
 
     public bool HasRedeemablePurchases() => PurchaseManager.HasRedeemablePurchaseItemsPref();
 
     public bool ProcessRedeemablePurchases() => PurchaseManager.Exists && PurchaseManager.Instance.TryProcessPendingRedeemablePurchases();
 
     public IEventSettings? GetEventSetting() => _content?.IsEvent() == true ? _eventService.GetEventSettings(_content.instanceId) : null;
-
-    public IContent? GetContent() => _content;
 
     public void OnPurchaseStart(string itemId) => Dispatch<PurchaseStartAction>(action => action.IapName = itemId);
 

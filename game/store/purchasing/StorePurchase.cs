@@ -115,11 +115,5 @@ public class IapStorePurchase(string instanceId, string staticDataId) : StorePur
             onComplete?.Invoke(false);
     }
 
-    public void AttemptRedeemPurchase(Action<bool>? onComplete)
-    {
-        var isAvailable = IsAvailable();
-        if (isAvailable)
-            this.Grant(_purchasingService!);
-        onComplete?.Invoke(isAvailable);
-    }
+    public void AttemptRedeemPurchase(Action<bool>? onComplete) => this.Redeem(_purchasingService, IsAvailable(), onComplete);
 }

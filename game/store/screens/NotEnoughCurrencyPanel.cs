@@ -1,4 +1,6 @@
 using System.Globalization;
+using Plovent.Tools.Common;
+using Services;
 
 namespace Vessick.Presentation;
 
@@ -7,6 +9,9 @@ public class NotEnoughCurrencyPanel : IdleGamePanel
 {
     [Stored] public Localize description = null!;
     [Stored] public StoreCurrencyAmountView storeCurrencyAmountView = null!;
+
+    /// <summary>How much is missing, above what the pack holds.</summary>
+    [Stored] public Localize lack = null!;
     [Stored] public Label quantityLabel = null!;
     [Stored] public BaseButton confirmButton = null!;
     [Stored] public Image confirmButtonIconLeft = null!;
@@ -51,12 +56,17 @@ public class NotEnoughCurrencyPanel : IdleGamePanel
         if (relevantIapPack is not null)
             _bundleIndex = Array.IndexOf(packs, relevantIapPack);
         storeCurrencyAmountView.Initialize(_currencyNeededAmount, _resolver, _bundleIndex, _purchaseType);
+        var isOnSale = relevantIapPack?.IsAvailable() == true;
+        description.Term = relevantIapPack is null || isOnSale
+            ? "UIDynamic/NotEnoughCurrencyPanel/Description"
+            : PurchaseManager.GetLocalizedTermForPurchaseFailureReason(PurchaseFailureReason.PurchasingUnavailable);
+        lack.SetParameter("AMOUNT", NumberFormatter.FormatDouble(_currencyNeededAmount.currencyAmount));
         description.SetParameter("CURRENCY", _resolver.Resolve<IThemeLocalizationService>().GetNameFromEntityId(_currencyNeededAmount.currencyId));
         quantityLabel.Text = StoreViews.Times(relevantIapPack is null ? _currencyNeededAmount.currencyAmount : AmountOf(relevantIapPack));
         confirmButtonIconLeft.Object.Active = _purchaseType is PurchaseType.SoftCurrency or PurchaseType.HardCurrency;
         confirmButtonIconLeft.ShowCurrency(_resolver, _currencyNeededAmount.currencyId);
         confirmButtonText.Text = relevantIapPack?.GetCostString() ?? _currencyNeededAmount.currencyAmount.ToString(CultureInfo.CurrentCulture);
-        playMoneyNote.Active = confirmButton.Interactable = relevantIapPack is not null;
+        playMoneyNote.Active = confirmButton.Interactable = isOnSale;
     }
 
     public override void CleanupIdleGameReferences()

@@ -148,9 +148,7 @@ public class PurchaseConfirmationPanel : IdleGamePanel
     /// <summary>The panel stays open beneath the offer of what is missing.</summary>
     private void OnNotEnoughCurrency()
     {
-        var needed = _purchase.CostAmount;
-        if (HasInGameCost)
-            needed.currencyAmount -= _currencyService.GetCurrencyAmount(needed.currencyId);
+        var needed = HasInGameCost ? _currencyService.GetLack(_purchase.CostAmount) : _purchase.CostAmount;
         var type = (HasInGameCost ? _currencyService.GetPurchaseType(needed.currencyId) : PurchaseType.None) switch
         {
             PurchaseType.HardCurrency => PurchaseType.IAP,

@@ -26,6 +26,10 @@ internal static class StoreViews
     public static bool Holds(this ICurrencyService currencyService, CurrencyAmount amount) =>
         !string.IsNullOrEmpty(amount.currencyId) && currencyService.HasCurrencyAmount(amount.currencyId, amount.currencyAmount);
 
+    /// <summary>The part of a price that the player does not own.</summary>
+    public static CurrencyAmount GetLack(this ICurrencyService currencyService, CurrencyAmount price) =>
+        new(price.currencyId, price.currencyAmount - currencyService.GetCurrencyAmount(price.currencyId));
+
     public static IContentAssetDatabase? Pictures(this IResolver resolver) => resolver.Resolve<IContentAssetDatabaseProvider>().CurrentContentAssetDatabase;
 
     /// <summary>A currency without a picture leaves the image as it is.</summary>

@@ -253,9 +253,7 @@ public class UpgradeRequirementsPanel : IdleGamePanel
     private void PromptPlayerToPurchaseRequiredHardCurrency(CurrencyAmount price)
     {
         purse?.PointOut(price.currencyId);
-        var shortage = _actionService!.Get<NotEnoughCurrencyAction>();
-        shortage.Initialize(price, 0, PurchaseType.IAP);
-        _actionService.Dispatch(shortage, this);
+        _actionService!.TellShortfall(_resolver!.Resolve<ICurrencyService>().GetLack(price), 0, PurchaseType.IAP, this);
     }
 
     private void Celebrate(Action upgrade)

@@ -15,7 +15,7 @@ public class BattleFlowTests
         using var killed = Start(Tower.OfContent(), out var requests);
         killed.Run(() =>
         {
-            for (var goals = 1; goals <= 5; goals++)
+            for (var goals = 1; goals <= 4; goals++)
             {
                 killed.ClaimGoals(1);
                 Triggers(killed).Trigger<GoalBattleTrigger>();
@@ -50,6 +50,31 @@ public class BattleFlowTests
         });
     }
 
+    /// <summary>The trigger of the fourth goal, as an update may have changed it.</summary>
+    [Theory]
+    [InlineData(5, "MiniBattle_Ep001_01", false)]
+    [InlineData(4, "MiniBattle_Ep002_01", true)]
+    public void An_update_that_moves_or_changes_a_battle_leaves_nobody_before_barred_stairs(int goals, string battleId, bool isBarred)
+    {
+        using var killed = Start(Tower.OfContent(), out _);
+        killed.Run(() =>
+        {
+            killed.ClaimGoals(4);
+            Progress(killed).SetBlockingMiniBattle("MiniBattle_Ep001_01");
+        });
+        killed.Wait(1);
+
+        using var tower = Start(killed.Relaunch(), out var requests, new GoalBattleTrigger(new GoalBattleTriggerData { stageId = "mg_stage001", goalsToTrigger = goals, battleId = battleId }));
+        tower.Run(() =>
+        {
+            Assert.Equal(isBarred, Progress(tower).HasBlockingMiniBattle);
+            Triggers(tower).Trigger<GoalBattleTrigger>();
+            Assert.Equal(isBarred ? [battleId] : [], requests);
+            Complete(tower, "shrd_reward_medals_10");
+            Assert.False(Progress(tower).HasBlockingMiniBattle);
+        });
+    }
+
     [Fact]
     public void The_boss_waits_for_the_goals_and_then_for_the_player()
     {
@@ -80,7 +105,7 @@ public class BattleFlowTests
         });
     }
 
-    private static Tower Start(Tower tower, out List<string> requests)
+    private static Tower Start(Tower tower, out List<string> requests, params IBattleTrigger[] triggers)
     {
         var heard = requests = [];
         tower.Run(() =>
@@ -90,7 +115,7 @@ public class BattleFlowTests
             var database = (BattleSystemDatabase)tower.Container.Resolve<IBattleSystemDatabase>();
             database.SetData(BattleContent.Load());
             database.Initialize(null, null);
-            Triggers(tower).AddTriggers(BattleContent.Triggers.BattleTriggerData.Select(data => data.CreateTrigger()));
+            Triggers(tower).AddTriggers(triggers.Length > 0 ? triggers : BattleContent.Triggers.BattleTriggerData.Select(data => data.CreateTrigger()));
             tower.Actions.Subscribe<BattleRequestedAction>(action => heard.Add(action.BattleData.Id));
         });
         tower.Wait(0.5);

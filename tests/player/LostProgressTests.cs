@@ -58,7 +58,7 @@ public sealed class LostProgressTests : IDisposable
     }
 
     [Theory]
-    [InlineData("Content", "mg_content", "currentStageId", "\"mg_stage999\"")]
+    [InlineData("Stage", "mg_stage001", "activeGoalIndices", "[2147483647, 1, 0]")]
     [InlineData("Currency", Prisms, "amount", "\"NaN\"")]
     public void A_save_that_cannot_be_loaded_leaves_the_backup_alone_and_offers_it(string group, string record, string field, string value)
     {

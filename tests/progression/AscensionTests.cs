@@ -137,7 +137,7 @@ public class AscensionTests
         });
         tower.Wait(1);
 
-        using var updated = tower.RelaunchWithNewStage().Enter();
+        using var updated = tower.RelaunchWith(("\"s2\", \"mg_stageXX\"", "\"s2\", \"s3\", \"mg_stageXX\"")).Enter();
         updated.Run(() =>
         {
             Assert.Equal(StandardContent.StageXXId, updated.Content.currentStageId);

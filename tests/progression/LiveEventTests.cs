@@ -160,16 +160,28 @@ public sealed class LiveEventTests : IDisposable
         Relaunch(secondsLater: 3600, gone);
         _tower.Run(() => Assert.Equal(rewards, Record.GetEventSettingsFromSerializedEventId()?.GetMilestoneRewardIds(true).Length ?? 0));
         Assert.Equal(rewards > 0, _tower.Run(Record.HasSerializedRemoteEvent));
+        _tower.Run(() => _tower.Container.Resolve<IStartup>().SwitchContent("ev-AB_content_01"));
+        Assert.Equal(Home, _tower.Run(() => _tower.Container.Resolve<IUserSavedData>().contentInstanceId));
         Assert.Empty(_tower.Reports.Exceptions);
     }
 
-    private void Start(string gone = "") => _tower.Run(() =>
+    [Fact]
+    public void A_milestone_that_an_update_lowers_to_what_was_counted_is_reached()
+    {
+        Enter(First);
+        _tower.Run(() => _tower.Grant("lumen", 35));
+        Relaunch(secondsLater: 0, lastMilestone: 4);
+        Enter(First);
+        _tower.Run(() => Assert.Equal(["reward_cogs", "reward_prisms", "reward_cogs"], Settings.GetMilestoneRewardIds(false)));
+    }
+
+    private void Start(string gone = "", int lastMilestone = 10_000) => _tower.Run(() =>
     {
         MilestoneRewardPair[] pairs = [new("m1", "reward_cogs"), new("m2", "reward_prisms"), new("m3", "reward_cogs")];
         pairs = Array.FindAll(pairs, pair => pair.milestoneId != gone);
         IStaticData[] data =
         [
-            new MilestoneData("m1", "lumen", 10), new MilestoneData("m2", "lumen", 20), new MilestoneData("m3", "lumen", 10_000),
+            new MilestoneData("m1", "lumen", 10), new MilestoneData("m2", "lumen", 20), new MilestoneData("m3", "lumen", lastMilestone),
             new EventContentData("ev-AB_content", ["s2"], [], Array.ConvertAll(pairs, pair => pair.milestoneId)),
             new EventSettingsData(First, "ev-AB_content", "ev-AB_content_01", Home, pairs, [new(["reward_cogs"])]),
             new EventSettingsData(Second, "ev-AB_content", "ev-AB_content_02", Home, pairs, [new(["reward_cogs"])]),
@@ -180,12 +192,12 @@ public sealed class LiveEventTests : IDisposable
         Conductor.ExitEvent();
     });
 
-    private void Relaunch(double secondsLater, string gone = "")
+    private void Relaunch(double secondsLater, string gone = "", int lastMilestone = 10_000)
     {
         _tower.Run(() => _tower.Container.Resolve<SerializationService>().SerializeSavedData());
         _tower = _tower.Relaunch();
         _tower.Sleep(secondsLater);
-        Start(gone);
+        Start(gone, lastMilestone);
     }
 
     private void Schedule(string id, int startsIn, int minutes) =>

@@ -19,7 +19,8 @@ public sealed class Tower : IDisposable
     private readonly Func<IStaticData[]> _data;
     private readonly TestGame _game;
 
-    public Tower() : this(NewFolder(), () => Read<IStaticData[]>(TowerData.Json)) { }
+    /// <summary>The small one, with some of its records written differently.</summary>
+    public Tower(params (string Old, string New)[] changes) : this(NewFolder(), DataWith(changes)) { }
 
     private Tower(string folder, Func<IStaticData[]> data, bool isSaved = true)
     {
@@ -66,9 +67,8 @@ public sealed class Tower : IDisposable
     /// <summary>Ends the process without a word to anybody and starts it anew over the same files.</summary>
     public Tower Relaunch() => new(_folder, _data);
 
-    /// <summary>As <see cref="Relaunch"/>, with an update that adds a stage before the holding stage.</summary>
-    public Tower RelaunchWithNewStage() => new(_folder, () =>
-        Read<IStaticData[]>(TowerData.Json.Replace("\"s2\", \"mg_stageXX\"", "\"s2\", \"s3\", \"mg_stageXX\"")));
+    /// <summary>The same after an update of the small one that writes some of its records differently.</summary>
+    public Tower RelaunchWith(params (string Old, string New)[] changes) => new(_folder, DataWith(changes));
 
     public static T Read<T>(string json) => Records.Read<T>(Encoding.UTF8.GetBytes(json), DataFormat.JSON, strict: true)!;
 
@@ -111,6 +111,12 @@ public sealed class Tower : IDisposable
         if (Directory.Exists(_folder))
             Directory.Delete(_folder, recursive: true);
     }
+
+    private static Func<IStaticData[]> DataWith((string Old, string New)[] changes) => () => Read<IStaticData[]>(changes.Aggregate(TowerData.Json, static (json, change) =>
+    {
+        Assert.Contains(change.Old, json);
+        return json.Replace(change.Old, change.New);
+    }));
 
     private static string NewFolder() => Directory.CreateTempSubdirectory("tower").FullName;
 

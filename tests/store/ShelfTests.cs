@@ -100,6 +100,14 @@ public sealed class ShelfTests : IDisposable
         Assert.DoesNotContain(second[0], first);
         Assert.Same(first[0], second[1]);
         Assert.Equal(3, deck.GetCurrenciesToDisplay(4).Distinct().Count());
+
+        var dealtFirst = Enumerable.Range(0, 20).Select(_ =>
+        {
+            deck.Reset();
+            deck.ConfigureForStage("mg_stage001");
+            return deck.GetCurrenciesToDisplay(1)[0].instanceId;
+        });
+        Assert.Equal(3, dealtFirst.Distinct().Count());
         deck.Reset();
     });
 

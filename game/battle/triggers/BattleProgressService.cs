@@ -22,10 +22,14 @@ public class BattleProgressSavedData : BaseSavedData
 /// <summary>Follows every battle from its request to the end of its scene.</summary>
 public class BattleProgressService : IBattleProgressService
 {
+    /// <summary>The triggers, which listen at the usual priority, know the content by then.</summary>
+    private const int AfterTriggers = 400;
+
     private readonly Subscriptions _subscriptions = new();
     private readonly BattleProgressSavedData _savedData = new(nameof(BattleProgressSavedData));
     private IActionService _actionService = null!;
     private IBattleSystemDatabase _database = null!;
+    private IBattleTriggerService _triggers = null!;
 
     public Action? OnBlockingBattleSet { get; set; }
     public Action? OnBlockingBattleUnset { get; set; }
@@ -38,14 +42,15 @@ public class BattleProgressService : IBattleProgressService
     public string? OwedRewardId => _savedData.owedRewardId;
     public SceneLoad? ActiveSceneHandle { get; private set; }
 
-    /// <summary>Whether the battle asked for last is the one that bars the way.</summary>
-    public bool IsBlockingMiniBattle => HasBlockingMiniBattle
-        && _savedData.battleType == BattleType.Mini && _savedData.battleId == _savedData.blockingBattleId;
+    /// <summary>Whether the battle asked for last frees the way. Any mini battle does: an update may have put another in the place of the one that bars it.</summary>
+    public bool IsBlockingMiniBattle => HasBlockingMiniBattle && _savedData.battleType == BattleType.Mini;
 
     public void Inject(IResolver resolver)
     {
         _actionService = resolver.Resolve<IActionService>();
         _database = resolver.Resolve<IBattleSystemDatabase>();
+        _triggers = resolver.Resolve<IBattleTriggerService>();
+        _subscriptions.Add<ContentInitializedAction>(_actionService, OnContentInitialized, AfterTriggers);
         _subscriptions.Add<BattleRequestedAction>(_actionService, OnBattleRequested);
         _subscriptions.Add<BattleDecidedAction>(_actionService, OnBattleDecided);
         _subscriptions.Add<BattleCompletedAction>(_actionService, OnBattleCompleted);
@@ -88,6 +93,13 @@ public class BattleProgressService : IBattleProgressService
         _savedData.blockingBattleId = null;
         _savedData.Save();
         OnBlockingBattleUnset?.Invoke();
+    }
+
+    /// <summary>An update may have moved the battle to another goal: nothing would open it any more.</summary>
+    private void OnContentInitialized(ContentInitializedAction action)
+    {
+        if (HasBlockingMiniBattle && !action.content.IsEvent() && !_triggers.GetTriggers<GoalBattleTrigger>().Any(trigger => trigger.CanTrigger(action.content)))
+            UnsetBlockingMiniBattle();
     }
 
     private void OnBattleRequested(BattleRequestedAction action)

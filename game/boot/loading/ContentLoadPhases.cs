@@ -1,6 +1,6 @@
 namespace Plovent.Implementation;
 
-/// <summary>Makes a content the one the player is in; the main game in place of a live event that is over.</summary>
+/// <summary>Makes a content the one the player is in; the main game in place of a live event that is over or that an update has removed.</summary>
 public class SetContentIdLoadPhase(IResolver resolver, string contentIdToLoad = "", string mainGameContentId = "") : FrameworkLoadPhase
 {
     private readonly IActionService _actionService = resolver.Resolve<IActionService>();
@@ -12,7 +12,7 @@ public class SetContentIdLoadPhase(IResolver resolver, string contentIdToLoad = 
 
     protected override void Load()
     {
-        if (_eventService.GetEventSettings(_contentIdToLoad) is { eventSettingsSavedData.isComplete: true })
+        if (_contentIdToLoad != _mainGameContentId && _eventService.GetEventSettings(_contentIdToLoad) is null or { eventSettingsSavedData.isComplete: true })
             _contentIdToLoad = _mainGameContentId;
         var action = _actionService.Get<SetContentStateAction>();
         action.Initialize(_contentIdToLoad);

@@ -36,6 +36,7 @@ public partial class GeneratorEntity(string instanceId, string staticDataId) : B
 
     public override void Initialize()
     {
+        MatchUnitTargets();
         base.Initialize();
         _actionService.Subscribe<IncrementGeneratorUnitStateAction>(HandleGeneratorUnitIncremented, this);
         var action = _actionService.Get<GeneratorInitializedAction>();
@@ -147,6 +148,16 @@ public partial class GeneratorEntity(string instanceId, string staticDataId) : B
             _actionService.Dispatch(indexChanged, this);
         }
         RefreshPayout();
+    }
+
+    /// <summary>An update may have moved the unit targets: those missed are paid, and one that is out of reach again counts no longer.</summary>
+    private void MatchUnitTargets()
+    {
+        var (stored, reached) = (_generatorEntitySavedData.generatorUnitTargetHit, _generatorUnitTargetSequence.GetGeneratorUnitTargetIndex(_generatorEntitySavedData.generatorUnit));
+        if (reached < stored)
+            _generatorEntitySavedData.SetGeneratorUnitTargetHit(reached);
+        else if (reached > stored)
+            GeneratorUnitChanged(reached, stored);
     }
 
     protected override void InitGeneratorState()

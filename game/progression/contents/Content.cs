@@ -115,8 +115,16 @@ public class Content : IContent
         _actionService.Dispatch(advance);
     }
 
+    /// <summary>Where a player goes on whose stage an update has removed.</summary>
+    protected virtual string firstOpenStageId => contentData.stageIds[0];
+
     protected virtual void BeginStage()
     {
+        if (currentStageIndex < 0 && contentData.stageIds.Length > 0)
+        {
+            Log.Warning($"The content {contentData.id} has no stage {currentStageId} any more: {firstOpenStageId} takes its place.");
+            contentSavedData.currentStageId = firstOpenStageId;
+        }
         currentStage = LoadCurrentStage();
         if (currentStage.stageSavedData.hasCompleted)
         {

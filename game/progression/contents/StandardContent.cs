@@ -92,6 +92,9 @@ public class StandardContent : Content, IStandardContent
     public string? GetNextStageIDLastCompleted() =>
         IsNewStagesAvailable() ? contentData.stageIds[QvPlayerPrefs.GetInt(levelCompleteKey)] : null;
 
+    protected override string firstOpenStageId =>
+        contentData.stageIds[Math.Clamp(QvPlayerPrefs.GetInt(levelCompleteKey), 0, contentData.stageIds.Length - 1)];
+
     protected override void AdvanceStageWithoutReload()
     {
         if (currentStageId != StageXXId || !IsNewStagesAvailable())

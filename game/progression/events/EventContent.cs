@@ -30,7 +30,7 @@ public class EventContent(string instanceId, string staticDataId) : Content(inst
             PloventLog.LogException(new DataNotFoundException($"_eventSettings is not found for this {nameof(IEventContent)} with instanceId {instanceId}."));
         else
             _actionService.Subscribe<EventEndedStateAction>(OnEventEnded, eventSettings);
-        InitializeCurrentMilestone(0);
+        InitializeMilestone(Array.Find(milestones, IsReachedUnnoticed) ?? GetCurrentMilestone(), 0);
     }
 
     public override void Cleanup(IEntityLoaderService entityLoaderService)
@@ -57,10 +57,14 @@ public class EventContent(string instanceId, string staticDataId) : Content(inst
         return index;
     }
 
+    /// <summary>An update may have lowered the amount to what was counted already.</summary>
+    private bool IsReachedUnnoticed(IMilestone milestone) =>
+        milestone.canClaim && eventSettings?.GetMilestoneCompletionInfo(milestone.staticDataId) is { completed: false };
+
     /// <summary>Listens first: a surplus may reach the milestone as soon as it starts.</summary>
-    private void InitializeCurrentMilestone(double initialProgress)
+    private void InitializeMilestone(IMilestone? milestone, double initialProgress)
     {
-        if (GetCurrentMilestone() is not { } milestone)
+        if (milestone is null)
         {
             PloventLog.Log("No currentMilestone to initialize.");
             return;
@@ -82,7 +86,7 @@ public class EventContent(string instanceId, string staticDataId) : Content(inst
         CleanupMilestone(milestone);
         eventSettings!.SetMilestoneCompletionTime(milestone, _timerService.gameTimestamp);
         if (GetCurrentMilestone() is { } next)
-            InitializeCurrentMilestone(milestone.SurplusFor(next));
+            InitializeMilestone(next, milestone.SurplusFor(next));
     }
 
     private void CleanupMilestone(IMilestone? milestone)

@@ -169,8 +169,8 @@ public class HitGeneratorUnitTargetsGoal(string instanceId, string staticDataId)
     public override void Activate()
     {
         var generators = GetGenerators();
-        var targetsAhead = generators.Sum(GetTargetsAhead);
-        _targetProgression = targetsAhead == 0 ? _goalData.amount : Math.Min(targetsAhead, _goalData.amount);
+        var withinReach = currentProgression + generators.Sum(GetTargetsAhead);
+        _targetProgression = withinReach == 0 ? _goalData.amount : Math.Min(withinReach, _goalData.amount);
         base.Activate();
 
         foreach (var generator in generators)

@@ -53,7 +53,7 @@ public abstract class Goal<TGoalData> : IGoal where TGoalData : class, IGoalData
         _tagService = null!;
     }
 
-    /// <summary>Stores the target unless the goal was in play before. Each kind then looks for what it counts.</summary>
+    /// <summary>Stores the target. Each kind then looks for what it counts.</summary>
     public virtual void Activate()
     {
         CreateIfNew();
@@ -79,10 +79,15 @@ public abstract class Goal<TGoalData> : IGoal where TGoalData : class, IGoalData
         ? _tagService.ContainsAllTags(entity.tagDatas, tagConsumerData.targetTagIds)
         : _tagService.ContainsAnyTags(entity.tagDatas, tagConsumerData.targetTagIds);
 
+    /// <summary>A goal that was in play before asks for what its data says now, which an update may have changed; one that is reached stays reached.</summary>
     protected void CreateIfNew()
     {
         if (isActive)
+        {
+            if (!canClaim && targetProgression is > 0 and var target && target != goalSavedData.targetProgression)
+                goalSavedData.SetTargetProgression(target);
             return;
+        }
         var create = _actionService.Get<CreateGoalStateAction>();
         create.Initialize(this);
         _actionService.Dispatch(create, this);

@@ -86,6 +86,7 @@ public sealed class HudTests
     {
         using var tower = new PlayedTower();
         var (footer, goals) = (tower.Find<FooterDisplay>(), tower.Find<HudPanel>().hudStateDisplayer.goalCanvasGroup!);
+        tower.Player.ClaimGoals(4);
         tower.Player.Host.Run(() =>
         {
             var actions = tower.Container.Resolve<IActionService>();

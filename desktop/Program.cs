@@ -3,7 +3,7 @@ using Engine.Desktop;
 using Services;
 using Vessick.DependencyInjection;
 
-var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
+var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
 return DesktopProgram.Run(ValkorimGame.Title, Path.GetFullPath(Option("--save") ?? Path.Combine(home, "Valkorim")), "ui/logo", Color.Parse("#35287A"), host =>
 {
     Platform.Current = new DesktopPlatform(typeof(Program).Assembly, DesktopPlatform.LinkIn(args));

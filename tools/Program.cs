@@ -12,7 +12,7 @@ const string usage =
       --content FOLDER    the records of another folder than tools/content
     """;
 
-var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
+var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
 var dataFolder = Path.Combine(home, Workbench.Title);
 var options = new WorkbenchOptions();
 var resets = false;

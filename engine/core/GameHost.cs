@@ -79,6 +79,9 @@ public sealed class GameHost : IDisposable
     /// <summary>The program ends; raised before anything is torn down.</summary>
     public event Action? Quitting;
 
+    /// <summary>Asked when the player closes the window. True keeps it open: whoever answers that ends the program later, or asks the player first.</summary>
+    public Func<bool>? KeepsOpen { get; set; }
+
     public IClockSource Clock { get; }
 
     public SceneManager Scenes { get; }
@@ -262,6 +265,15 @@ public sealed class GameHost : IDisposable
         IsPaused = paused;
         _awakeAt = Clock.RealSeconds;
         Tell(Paused, paused);
+    }
+
+    /// <summary>The player closes the window. The program ends, unless something would be lost.</summary>
+    public void Close()
+    {
+        var keepsOpen = false;
+        Run(() => Guard(() => keepsOpen = KeepsOpen?.Invoke() == true));
+        if (!keepsOpen)
+            Quit();
     }
 
     public void Quit()

@@ -44,6 +44,10 @@ public sealed class DesktopProgram
         using var folderLock = FolderLock.TryTake(dataFolder);
         if (folderLock is null)
             return GiveUp(title, $"{title} is running already.", $"{title} läuft schon.");
+        if (!Directory.Exists(dataFolder))
+            return GiveUp(title,
+                $"{title} cannot make the folder {dataFolder}, in which it saves. Is the disk full or locked?",
+                $"{title} kann den Ordner {dataFolder} nicht anlegen, in dem es speichert. Ist die Festplatte voll oder gesperrt?");
         NativeHeap.Tune();
         // The first text waits until the graphics library has looked through all fonts of the system: it may do so while the window opens.
         Task.Run(static () => SKFontManager.Default);
@@ -61,6 +65,8 @@ public sealed class DesktopProgram
             return GiveUp(title, $"{title} cannot open its window; log.txt in {dataFolder} says why.", $"{title} kann sein Fenster nicht öffnen; den Grund nennt log.txt in {dataFolder}.");
         using var host = new GameHost(clock) { DataFolder = dataFolder };
         log.Attach(host);
+        if (!CanReadPreferences(host))
+            return GiveUp(title, $"Another program holds {dataFolder}. Wait a moment and try again.", $"Ein anderes Programm hält {dataFolder} fest. Versuch es gleich noch einmal.");
         EventHandler<UnobservedTaskExceptionEventArgs> tell = (_, failed) => host.Write(new LogEntry(LogLevel.Exception, "A task failed unheard.", failed.Exception));
         TaskScheduler.UnobservedTaskException += tell;
         host.Run(() =>
@@ -102,6 +108,19 @@ public sealed class DesktopProgram
         }
     }
 
+    private static bool CanReadPreferences(GameHost host)
+    {
+        try
+        {
+            return host.Part<PreferenceStore>() is not null;
+        }
+        catch (Exception failure) when (failure.GetBaseException() is var refusal && FileTroubles.IsRefusal(refusal))
+        {
+            host.Write(new LogEntry(LogLevel.Exception, refusal.Message, refusal));
+            return false;
+        }
+    }
+
     /// <summary>The game's texts are not there yet.</summary>
     private static int GiveUp(string title, string english, string german)
     {
@@ -117,8 +136,15 @@ public sealed class DesktopProgram
         while (!_host.IsQuitting)
         {
             _events.Read();
-            if (_events.WantsToClose)
+            if (_events.MustEnd)
                 return;
+            if (_events.TakeWishToClose())
+            {
+                _host.Close();
+                if (_host.IsQuitting)
+                    return;
+                _window.Raise();
+            }
 
             var start = Stopwatch.GetTimestamp();
             var isHasty = haste.IsOn;

@@ -24,6 +24,8 @@ public sealed unsafe class GameWindow : IDisposable
         _title = title;
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
+        // The window's cross is a wish, the system's order to end is not.
+        SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0"u8);
         SDL_SetAppMetadata(title, null, null);
         Require(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO));
         var (width, height) = FittingSize(designSize ?? ScreenInfo.Upright);
@@ -111,6 +113,13 @@ public sealed unsafe class GameWindow : IDisposable
         signal.Cancel = true;
         var close = new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_QUIT };
         SDL_PushEvent(&close);
+    }
+
+    /// <summary>Brings the window before the player, also out of the task bar.</summary>
+    internal void Raise()
+    {
+        SDL_RestoreWindow(_window);
+        SDL_RaiseWindow(_window);
     }
 
     internal void Resized()

@@ -10,8 +10,18 @@ internal sealed unsafe class WindowEvents(GameHost host, GameWindow window)
 {
     private readonly InputFeed _feed = host.Run(host.Part<InputSystem>).Feed;
     private readonly ScreenInfo _screen = host.Run(host.Part<ScreenInfo>);
+    private bool _wantsToClose;
 
-    public bool WantsToClose { get; private set; }
+    /// <summary>The system, or whoever may give signals, ends the program.</summary>
+    public bool MustEnd { get; private set; }
+
+    /// <summary>Whether the player has closed the window since the last call.</summary>
+    public bool TakeWishToClose()
+    {
+        var wanted = _wantsToClose;
+        _wantsToClose = false;
+        return wanted;
+    }
 
     /// <summary>Takes in everything that came since the last call.</summary>
     public void Read()
@@ -26,7 +36,7 @@ internal sealed unsafe class WindowEvents(GameHost host, GameWindow window)
     {
         SDL_Event received;
         var attention = host.Part<Attention>();
-        while (host.IsPaused && !WantsToClose)
+        while (host.IsPaused && !MustEnd && !_wantsToClose)
         {
             var milliseconds = attention.UntilAlarm is { } time ? (int)Math.Clamp(Math.Ceiling(time.TotalMilliseconds), 1, int.MaxValue) : -1;
             if (SDL_WaitEventTimeout(&received, milliseconds))
@@ -50,9 +60,11 @@ internal sealed unsafe class WindowEvents(GameHost host, GameWindow window)
         switch (received.Type)
         {
             case SDL_EventType.SDL_EVENT_QUIT:
-            case SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
             case SDL_EventType.SDL_EVENT_TERMINATING:
-                WantsToClose = true;
+                MustEnd = true;
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
+                _wantsToClose = true;
                 break;
 
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:

@@ -24,7 +24,7 @@ public sealed class PreferenceStore : IDisposable
     public PreferenceStore()
     {
         _path = Path.Combine(_host.DataFolder, FileName);
-        _values = File.Exists(_path) || File.Exists(CopyPath) ? Read(_path) ?? Rescue() : new Values();
+        _values = File.Exists(_path) || File.Exists(CopyPath) ? Load() : new Values();
         _host.During(FrameStage.Saving, Flush);
         _host.Paused += isPaused => { if (isPaused) Write(); };
         _host.Quitting += Write;
@@ -101,16 +101,12 @@ public sealed class PreferenceStore : IDisposable
         {
             var bytes = Records.Write(_values, DataFormat.JSON);
             AtomicFile.Write(_path, bytes, throughToDisk: true);
-            _isChanged = false;
-            AtomicFile.Write(CopyPath, bytes);
-            _isFailing = false;
+            FileTroubles.Current.NoteWrite(FileName, _isFailing = _isChanged = false);
+            _host.Guard(() => AtomicFile.Write(CopyPath, bytes));
         }
         catch (Exception refusal) when (FileTroubles.IsRefusal(refusal))
         {
-            if (_isFailing) return;
-            _isFailing = true;
-            Log.Exception(refusal);
-            FileTroubles.Current.Report(FileTroubles.SavingFailed);
+            if (FileTroubles.Current.NoteWrite(FileName, _isFailing = true)) Log.Exception(refusal);
         }
     }
 
@@ -122,13 +118,27 @@ public sealed class PreferenceStore : IDisposable
         _isChanged = true;
     }
 
+    /// <summary>Where another program holds the file, its copy does as well. Where it holds both, there is no game: whatever it began with would be written over them.</summary>
+    private Values Load()
+    {
+        try
+        {
+            return FileTroubles.Patiently(() => Read(_path)) ?? Rescue();
+        }
+        catch (Exception locked) when (FileTroubles.IsRefusal(locked))
+        {
+            return FileTroubles.Patiently(() => Read(CopyPath)) ?? throw new IOException(locked.Message, locked);
+        }
+    }
+
+    /// <summary>None when the file is missing or damaged.</summary>
     private static Values? Read(string path)
     {
         try
         {
-            return Records.Read<Values>(File.ReadAllBytes(path), DataFormat.JSON) is { Integers: not null, Floats: not null, Texts: not null } values ? values : null;
+            return File.Exists(path) && Records.Read<Values>(File.ReadAllBytes(path), DataFormat.JSON) is { Integers: not null, Floats: not null, Texts: not null } values ? values : null;
         }
-        catch (Exception damage) when (damage is RecordException || FileTroubles.IsRefusal(damage))
+        catch (RecordException damage)
         {
             Log.Warning($"{path} cannot be read. {damage.Message}");
             return null;

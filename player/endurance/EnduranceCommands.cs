@@ -10,6 +10,7 @@ internal sealed class EnduranceCommands : ICommandSet
         account [SEED]            random play through a conflict with another machine's tower, the account's deletion and a new start
         kills COUNT [SEED]        random play in other processes, each killed; fails when more than the last half second is lost
         files [PATTERN]           deletes, empties and halves every file in turn; fails when one costs the episode, a card or a Prism
+        shared [PATTERN]          removes the saves under the running game, and has another program hold every file in turn
         damage FILES...           closes the game, spoils files and starts it again: damage _gamesave/*.bin backend.db
         leftovers                 the ways by which the game holds destroyed objects, and how many
         """;
@@ -22,6 +23,7 @@ internal sealed class EnduranceCommands : ICommandSet
             case "account": Judge(new AccountTrial(player, rest.Length > 0 ? (int)Commands.NumberIn(rest) : 1, output).Run(), output); return true;
             case "kills": Kills(player, rest, output); return true;
             case "files": Judge(new FileTrial(player, output).Run(rest.Length > 0 ? rest : "*"), output); return true;
+            case "shared": Judge(new FileTrial(player, output).RunShared(rest.Length > 0 ? rest : "*.*"), output); return true;
             case "damage": player.Damage(Commands.Needed(rest).Split(' ', StringSplitOptions.RemoveEmptyEntries)); return true;
             case "leftovers": Leftovers.Of(player.Host).ForEach(way => output.WriteLine($"{way.Count}{way.Way}")); return true;
             case KillTrial.VictimCommand: KillTrial.AwaitKill(player, (int)Commands.NumberIn(rest), output); return true;

@@ -3,13 +3,14 @@ using Marrowby.Systems;
 using Marrowby.UI;
 using Plovent.Framework;
 using Vessick.Common;
+using Vessick.DependencyInjection;
 using Vessick.Presentation;
 
 namespace Headless;
 
 /// <summary>
 /// Deletes, empties and halves every file of a player, one at a time, and starts the game over what is left. No single file may
-/// cost the episode, a card or a Prism.
+/// cost the episode, a card or a Prism. Nor may another program that holds files, or somebody who removes the saves under the running game.
 /// </summary>
 public sealed class FileTrial(Player player, TextWriter output)
 {
@@ -23,11 +24,7 @@ public sealed class FileTrial(Player player, TextWriter output)
     /// <summary>Tells how it goes, and returns what went wrong.</summary>
     public List<string> Run(string pattern)
     {
-        Dictionary<string, byte[]> whole = [];
-        player.Restart();
-        AwaitTower();
-        player.Restart(meanwhile: () => whole = Files("*").ToDictionary(static path => path, File.ReadAllBytes));
-        var owned = AwaitTower();
+        var (whole, owned) = Begin();
         var faults = new List<string>();
         var paths = Files(pattern).Where(whole.ContainsKey).ToList();
         foreach (var path in paths)
@@ -38,12 +35,72 @@ public sealed class FileTrial(Player player, TextWriter output)
                     Restore(whole);
                     harm.Do(path);
                 });
-                if (AwaitTower() is var found && found != owned)
-                    faults.Add($"{Path.GetRelativePath(player.Folder, path)} {harm.Name}: {found}\n   in place of {owned}");
+                Compare($"{Path.GetRelativePath(player.Folder, path)} {harm.Name}", owned, faults);
             }
         player.Restart(meanwhile: () => Restore(whole));
         output.WriteLine($"{paths.Count} files, {paths.Count * Harms.Length} starts, {faults.Count} faults");
         return faults;
+    }
+
+    /// <summary>The same for what happens to the save folder while somebody else uses it.</summary>
+    public List<string> RunShared(string pattern)
+    {
+        var (whole, owned) = Begin();
+        var faults = new List<string>();
+        var saves = Path.Combine(player.Folder, GameInstaller.DEFAULT_GAMESAVE_FOLDER);
+        foreach (var isFolderLeft in new[] { false, true })
+        {
+            Directory.Delete(saves, recursive: true);
+            if (isFolderLeft)
+                Directory.CreateDirectory(saves);
+            player.Wait(2);
+            player.Restart();
+            Compare("All saves removed under the game", owned, faults);
+        }
+
+        var groups = Files(pattern).Where(whole.ContainsKey).GroupBy(static path => path[..path.IndexOf('.', path.LastIndexOf(Path.DirectorySeparatorChar))]).ToList();
+        foreach (var group in groups)
+        {
+            foreach (var path in group)
+                using (StartWithHeld([path]))
+                    Compare($"{Path.GetRelativePath(player.Folder, path)} held", owned, faults);
+            if (!group.Key.StartsWith(saves, StringComparison.Ordinal))
+                continue;
+            using (StartWithHeld(group))
+                player.WaitFor("Another program holds", 60);
+            player.Wait(1);
+            player.Tap("Try again");
+            Compare($"{Path.GetRelativePath(player.Folder, group.Key)} held with its copy", owned, faults);
+        }
+        player.Restart(meanwhile: () => Restore(whole));
+        output.WriteLine($"{groups.Count} groups of files held, {faults.Count} faults");
+        return faults;
+
+        Held StartWithHeld(IEnumerable<string> paths)
+        {
+            Held? held = null;
+            player.Restart(meanwhile: () =>
+            {
+                Restore(whole);
+                held = new Held([.. paths.Select(static path => new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.None))]);
+            });
+            return held!;
+        }
+    }
+
+    private (Dictionary<string, byte[]> Whole, string Owned) Begin()
+    {
+        Dictionary<string, byte[]> whole = [];
+        player.Restart();
+        AwaitTower();
+        player.Restart(meanwhile: () => whole = Files("*").ToDictionary(static path => path, File.ReadAllBytes));
+        return (whole, AwaitTower());
+    }
+
+    private void Compare(string mishap, string owned, List<string> faults)
+    {
+        if (AwaitTower() is var found && found != owned)
+            faults.Add($"{mishap}: {found}\n   in place of {owned}");
     }
 
     private IEnumerable<string> Files(string pattern) => Directory.GetFiles(player.Folder, pattern, SearchOption.AllDirectories)
@@ -80,4 +137,9 @@ public sealed class FileTrial(Player player, TextWriter output)
     }
 
     private TPanel? Shown<TPanel>() where TPanel : Panel => player.Host.Scenes.FindAll<TPanel>().Find(static panel => panel.IsBeingPresented());
+
+    private sealed class Held(List<FileStream> files) : IDisposable
+    {
+        public void Dispose() => files.ForEach(static file => file.Dispose());
+    }
 }

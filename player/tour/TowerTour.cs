@@ -5,6 +5,7 @@ using Plovent.Framework;
 using Vessick.BattleSystem.Simulation;
 using Vessick.DependencyInjection;
 using Vessick.Presentation;
+using Vessick.Serialization;
 
 namespace Headless;
 
@@ -206,6 +207,10 @@ internal sealed class TowerTour : Tour
         Run(() => Panel<DownloadWarningPanel>().Configure(12_400_000, new CurrencyAmount("shrd_currency_hard", 20)));
         Visit<DownloadWarningPanel>("download");
         Visit<QuitPanel>("quit");
+        Run(static () => FileTroubles.Current.NoteWrite(nameof(QuitPanel), isRefused: true));
+        Player.Wait(2, 0.1);
+        Visit<QuitPanel>("quit-unsaved");
+        Run(static () => FileTroubles.Current.NoteWrite(nameof(QuitPanel), isRefused: false));
         Player.Do("""{"$type": "AdUnavailableMessageFlowItemData"}""");
         Visit("message");
         Run(() => Panel<PanelNotFoundPanel>().Show(nameof(QuitPanel)));
@@ -217,9 +222,16 @@ internal sealed class TowerTour : Tour
     {
         Run(() => Panel<LoadingPanel>().UpdateProgress(null!, 0.6f));
         Visit<LoadingPanel>("loading");
-        foreach (var (sight, backup) in new (string, Action?)[] { ("loading-failed", null), ("backup", static () => { }) })
+        foreach (var (sight, failure, backup) in new (string, Exception, Action?)[]
         {
-            Run(() => Panel<LoadingFailedPanel>().ShowFailure(new IOException(), retry: static () => { }, backup));
+            ("loading-failed", new IOException(), null),
+            ("backup", new IOException(), static () => { }),
+            ("save-damaged", new DamagedSaveException("Currency"), null),
+            ("save-locked", new LockedSaveException(new IOException()), static () => { }),
+            ("save-too-new", new NotImplementedException(), null),
+        })
+        {
+            Run(() => Panel<LoadingFailedPanel>().ShowFailure(failure, retry: static () => { }, backup, goToCloud: static () => { }));
             Stop(sight);
             Run(Panel<LoadingFailedPanel>().Hide);
             Player.Wait(0.5, 0.1);

@@ -56,7 +56,7 @@ public sealed class PreferencesTests : IDisposable
         host.Logged += log.Add;
         var obstacle = Directory.CreateDirectory(FilePath + ".new");
         host.Run(() => Preferences.SetInt("a", 1));
-        for (var i = 0; i < 10; i++) host.Step(0.3);
+        for (var i = 0; i < 12; i++) host.Step(0.3);
         Assert.Single(log);
         Assert.Equal(FileTroubles.SavingFailed, host.Part<FileTroubles>().Take());
 
@@ -73,6 +73,27 @@ public sealed class PreferencesTests : IDisposable
         using var host = NewHost();
         Assert.False(host.Run(() => Preferences.Has("a")));
         Assert.True(File.Exists(FilePath + ".damaged"));
+    }
+
+    [Fact]
+    public void What_another_program_holds_is_read_from_the_copy_and_never_begun_anew()
+    {
+        using (var host = NewHost()) host.Run(() => Preferences.SetInt("a", 1));
+        using (Hold(FilePath))
+        {
+            using (var host = NewHost())
+            {
+                Assert.Equal(1, host.Run(() => Preferences.GetInt("a")));
+                Assert.False(host.Part<FileTroubles>().HasUntold);
+            }
+            using (Hold(Path.ChangeExtension(FilePath, ".copy.json")))
+            using (var host = NewHost())
+                Assert.IsType<IOException>(Record.Exception(() => host.Run(() => Preferences.SetInt("a", 2)))!.GetBaseException());
+        }
+        using var next = NewHost();
+        Assert.Equal(1, next.Run(() => Preferences.GetInt("a")));
+
+        static FileStream Hold(string path) => new(path, FileMode.Open, FileAccess.Read, FileShare.None);
     }
 
     [Fact]

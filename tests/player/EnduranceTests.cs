@@ -41,6 +41,14 @@ public sealed class EnduranceTests
         }
     }
 
+    [Fact]
+    public void Neither_a_folder_that_vanishes_nor_a_file_that_is_held_costs_anything()
+    {
+        using var player = Towers.WithAutomatedRoom();
+        player.Have(77, Towers.Prisms);
+        AssertNone(new FileTrial(player, TextWriter.Null).RunShared("Cu*.*"));
+    }
+
     /// <summary>A method of its own, so that no variable of the test holds the game.</summary>
     private static void LeaveForTheEvent(Player player)
     {

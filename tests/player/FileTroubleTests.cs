@@ -1,6 +1,7 @@
 using Headless;
 using Plovent.Framework;
 using Tests.Online;
+using Vessick.DataManagement;
 
 namespace Tests.Headless;
 
@@ -61,6 +62,69 @@ public sealed class FileTroubleTests : IDisposable
         _player.Restart();
         WaitForTower();
         Assert.Equal(777, Owned());
+    }
+
+    [Fact]
+    public void A_damaged_save_without_any_copy_here_is_replaced_by_the_clouds_when_the_player_says_so()
+    {
+        WaitForTower();
+        _player.Have(777, Lumen);
+        _player.Damage("_gamesave/Currency.*", "_gamesave/User.*", "_gamesave/backup/*");
+        Acknowledge("no copy is left", "Ask the cloud");
+        Acknowledge("Nothing is lost");
+        WaitForTower();
+        Assert.Equal(777, Owned());
+        Assert.NotEmpty(Directory.GetFiles(Path.Combine(_player.Folder, "_gamesave", "replaced"), "Currency.bin", SearchOption.AllDirectories));
+    }
+
+    [Fact]
+    public void The_save_of_a_newer_game_is_told_of_and_left_as_it_is()
+    {
+        WaitForTower();
+        var saves = Path.Combine(_player.Folder, "_gamesave");
+        _player.Restart(meanwhile: () =>
+        {
+            var path = Path.Combine(saves, "Goal.bin");
+            var group = Records.Read<SaveDataGroupWrapper>(File.ReadAllBytes(path), DataFormat.Binary);
+            group.version = 2;
+            File.WriteAllBytes(path, Records.Write(group, DataFormat.Binary));
+        });
+        var before = Saved();
+        Acknowledge("newer version", "Try again");
+        _player.WaitFor("newer version");
+        _player.Restart();
+        Assert.Equal(before, Saved());
+
+        Dictionary<string, string> Saved() => Directory.GetFiles(saves, "*.*", SearchOption.AllDirectories).ToDictionary(path => path, path => Convert.ToHexString(File.ReadAllBytes(path)));
+    }
+
+    [Fact]
+    public void Closing_the_window_over_what_cannot_be_saved_waits_a_moment_and_then_asks()
+    {
+        WaitForTower();
+        Refuse();
+        _player.Host.Close();
+        Acknowledge("If you leave now", "Cancel");
+        Assert.False(_player.Host.IsQuitting);
+        _player.Wait(3);
+
+        Allow();
+        _player.Wait(2);
+        Refuse();
+        _player.Host.Close();
+        _player.Wait(0.7);
+        Assert.False(_player.Host.IsQuitting);
+        Allow();
+        _player.Wait(1.2);
+        Assert.True(_player.Host.IsQuitting);
+
+        void Refuse()
+        {
+            Directory.CreateDirectory(Path.Combine(_player.Folder, "_gamesave", "Currency.json.new"));
+            _player.Have(Owned() + 1, Lumen);
+        }
+
+        void Allow() => Directory.Delete(Path.Combine(_player.Folder, "_gamesave", "Currency.json.new"));
     }
 
     private void WaitForTower()

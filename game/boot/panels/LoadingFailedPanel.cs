@@ -10,13 +10,24 @@ public class LoadingFailedPanel : Panel
 
     /// <summary>These two stand in place of the close button when there is a choice.</summary>
     [Stored] public BaseButton? retryButton;
-    [Stored] public BaseButton? backupButton;
+    [Stored] public BaseButton? otherSaveButton;
 
-    private bool _wantsBackup;
+    private bool _wantsOtherSave;
 
-    /// <summary>Says what the player can do about a failure, and offers the backup where there is one to go back to.</summary>
-    public void ShowFailure(Exception failure, Action retry, Action? goBackToBackup) => Show(
-        goBackToBackup is not null ? "BackupOffer" : failure is DamagedSaveException ? "SaveUnreadable" : "LoadingFailed", retry, goBackToBackup);
+    /// <summary>Says what the player can do about a failure. Only a save that may be the cause is worth giving up: for the backup, or without one for the cloud's copy.</summary>
+    public void ShowFailure(Exception failure, Action retry, Action? goBackToBackup, Action goToCloud)
+    {
+        if (failure is LockedSaveException)
+            Show("SaveLocked", retry, null);
+        else if (failure is NotImplementedException)
+            Show("SaveTooNew", retry, null);
+        else if (goBackToBackup is not null)
+            Show("BackupOffer", retry, goBackToBackup);
+        else if (failure is DamagedSaveException)
+            Show("SaveUnreadable", retry, goToCloud);
+        else
+            Show("LoadingFailed", retry, null);
+    }
 
     public void ShowSavingFailed(Action retry) => Show("ReloadWaits", retry, null);
 
@@ -37,29 +48,31 @@ public class LoadingFailedPanel : Panel
     {
         base.Initialise();
         retryButton?.onClickActions += ClosePanel;
-        backupButton?.onClickActions += ChooseBackup;
+        otherSaveButton?.onClickActions += ChooseOtherSave;
     }
 
     protected override void Deinitialise()
     {
-        backupButton?.onClickActions -= ChooseBackup;
+        otherSaveButton?.onClickActions -= ChooseOtherSave;
         retryButton?.onClickActions -= ClosePanel;
         base.Deinitialise();
     }
 
-    private void Show(string trouble, Action retry, Action? goBackToBackup)
+    private void Show(string trouble, Action retry, Action? goToOtherSave)
     {
         title!.Term = $"UIStatic/{trouble}/Title";
         description!.Term = $"UIStatic/{trouble}/Description";
-        closeButton!.Object.Active = goBackToBackup is null;
-        retryButton!.Object.Active = backupButton!.Object.Active = goBackToBackup is not null;
-        _wantsBackup = false;
-        Show(() => (_wantsBackup ? goBackToBackup! : retry)(), PanelBackButtonAction.Ignore);
+        closeButton!.Object.Active = goToOtherSave is null;
+        retryButton!.Object.Active = otherSaveButton!.Object.Active = goToOtherSave is not null;
+        if (goToOtherSave is not null)
+            otherSaveButton.Object.FindBelow<Localize>(includeInactive: true)!.Term = $"UIStatic/{trouble}/Button";
+        _wantsOtherSave = false;
+        Show(() => (_wantsOtherSave ? goToOtherSave! : retry)(), PanelBackButtonAction.Ignore);
     }
 
-    private void ChooseBackup()
+    private void ChooseOtherSave()
     {
-        _wantsBackup = true;
+        _wantsOtherSave = true;
         ClosePanel();
     }
 }

@@ -134,6 +134,9 @@ public partial class GameStartup
     {
         Log.Error($"The game cannot be loaded: {step} failed.");
         Log.Exception(failure);
-        loadingFailedPanel?.ShowFailure(failure, RestartWhenSaved, Serializer?.hasBackup == true ? RestartFromBackup : null);
+        // The cloud's copy, had it come, would have replaced what is damaged. Files that are put right by hand are not to be replaced unasked.
+        if (failure is DamagedSaveException)
+            CloudSaveHelpers.SetForceLoadCloudSavesPrefVal(false);
+        loadingFailedPanel?.ShowFailure(failure, RestartWhenSaved, Serializer?.hasBackup == true ? RestartFromBackup : null, RestartFromCloud);
     }
 }

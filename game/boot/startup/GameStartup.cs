@@ -143,6 +143,19 @@ public partial class GameStartup : Component, IIdleGameAddressablesStartup, IPha
         GameHost.Current.Guard(serializer.GoBackToBackup);
     }
 
+    /// <summary>The files here stay as they are until the cloud's copy has come; without it the same failure follows.</summary>
+    private void RestartFromCloud()
+    {
+        GameHost.Current.Guard(() =>
+        {
+            Serializer!.PutAside();
+            CloudSavesFileConflictResolver.ForgetConflict();
+            CloudSaveHelpers.SetForceLoadCloudSavesPrefVal(true);
+            Preferences.SaveNow();
+        });
+        Restart();
+    }
+
     /// <summary>Takes the whole game down and enters it again through the splash, where all is made anew.</summary>
     private void Restart()
     {

@@ -20,9 +20,9 @@ public static class StartDialogs
         panel.title!.Term = "UIStatic/LoadingFailed/Title";
         panel.description!.Term = "UIStatic/LoadingFailed/Description";
         panel.closeButton!.Object.FindBelow<Localize>(includeInactive: true)!.Term = "UIStatic/LoadingFailed/Button";
-        panel.backupButton = body.AddButton(ButtonKind.Secondary, "UIStatic/BackupOffer/Button", textSize: 42).Place(50, 596, 380, 124);
+        panel.otherSaveButton = body.AddButton(ButtonKind.Secondary, "UIStatic/BackupOffer/Button", textSize: 42).Place(50, 596, 380, 124);
         panel.retryButton = body.AddButton(ButtonKind.Primary, "UIStatic/LoadingFailed/Button", textSize: 46).Place(450, 596, 380, 124);
-        panel.backupButton.Object.Active = panel.retryButton.Object.Active = false;
+        panel.otherSaveButton.Object.Active = panel.retryButton.Object.Active = false;
         return panel;
     }
 

@@ -48,7 +48,8 @@ public class CloudSavesDisabledUIFlowTrigger : GameFlowTrigger<CloudSavesDisable
 {
     [Stored] public List<DisableCloudSaveReason> TriggerReasons = [];
 
-    public override bool ShouldTrigger(CloudSavesDisabledAction action) => TriggerReasons.Contains(action.DisableCloudSaveReason);
+    /// <summary>While this machine cannot save, nobody may read that the tower is safe on it.</summary>
+    public override bool ShouldTrigger(CloudSavesDisabledAction action) => !FileTroubles.Current.IsSavingRefused && TriggerReasons.Contains(action.DisableCloudSaveReason);
 }
 
 [Record]

@@ -20,6 +20,10 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
     private readonly Dictionary<string, Dictionary<string, ISavedData?>> _cachedSaveDataGroups = [];
     private readonly HashSet<string> _dirtyDataGroups = [];
     private readonly List<string> _beingWritten = [];
+
+    /// <summary>The groups that hold something on the disk.</summary>
+    private readonly SortedSet<string> _stored = new(StringComparer.Ordinal);
+
     private readonly SaveBackup _backup;
     private Task _writing = Task.CompletedTask;
     private ExceptionDispatchInfo? _lastFailure;
@@ -43,7 +47,20 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
 
     public bool mayBackUp { get; set; }
 
-    public bool hasBackup => _backup.Read() != null;
+    public bool hasBackup
+    {
+        get
+        {
+            try
+            {
+                return _backup.Read() != null;
+            }
+            catch (LockedSaveException)
+            {
+                return false;
+            }
+        }
+    }
 
     public bool hasDirtyData => _dirtyDataGroups.Count > 0;
 
@@ -98,6 +115,7 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
     public void SerializeDirty()
     {
         FinishWriting();
+        ReplaceVanished();
         var unfit = StartWriting();
         _lastFailure = FinishWriting() ?? unfit;
         _lastFailure?.Throw();
@@ -109,6 +127,8 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
         if (_writing.IsCompleted || (GameHost.HasCurrent && GameHost.Current.Clock is ManualClock))
         {
             var failure = FinishWriting();
+            if (hasDirtyData)
+                ReplaceVanished();
             _lastFailure = StartWriting() ?? failure;
         }
         _lastFailure?.Throw();
@@ -152,6 +172,8 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
     public void DeleteAll()
     {
         _cachedSaveDataGroups.Clear();
+        _stored.Clear();
+        SaveDoubt.ForgetGroups();
         _backup.Renew();
         _saveFileManager.DeleteAll();
     }
@@ -161,11 +183,14 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
         _cachedSaveDataGroups.Clear();
         _dirtyDataGroups.Clear();
         _beingWritten.Clear();
-        _forTheCloud = null;
+        _stored.Clear();
+        (_forTheCloud, _lastFailure) = (null, null);
         _areFilesChecked = false;
         mayBackUp = false;
         _backup.Renew();
     }
+
+    public void PutAside() => SaveGroupFile.PutAside(savePath, _saveFileManager);
 
     public void GoBackToBackup()
     {
@@ -224,33 +249,72 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
     /// <summary>Before the first record is handed out: when one group is beyond repair, all go back to the backup. The emptied files of old live events go.</summary>
     private void CheckFiles()
     {
-        _areFilesChecked = true;
+        var found = SaveGroupFile.StoredIds(_saveFileManager);
+        var listed = SaveDoubt.Groups;
         var kept = _backup.Read();
-        var damaged = SaveGroupFile.StoredIds(_saveFileManager)
-            .Union(kept?.Where(static group => group.Value.Count > 0).Select(static group => group.Key) ?? [])
-            .Where(groupId => SaveGroupFile.IsBeyondRepair(groupId, _saveFileManager)).ToList();
-        var isIndexLost = damaged.Remove(nameof(SaveDataGroup.SerializedDataCache));
-        if (damaged.Count > 0 && kept != null)
+        // Whoever removes the whole folder wants to begin anew.
+        var sizes = found.Union(kept?.Where(static group => group.Value.Count > 0).Select(static group => group.Key) ?? []).Union(found.Count > 0 ? listed : [])
+            .ToDictionary(static groupId => groupId, groupId => SaveGroupFile.CountRecords(groupId, _saveFileManager));
+        _stored.UnionWith(sizes.Where(static group => group.Value > 0).Select(static group => group.Key));
+        var lost = sizes.Where(static group => group.Value is null).Select(static group => group.Key).ToList();
+        var isIndexLost = lost.Remove(nameof(SaveDataGroup.SerializedDataCache));
+        if (kept != null && lost.Find(groupId => found.Contains(groupId) || kept.ContainsKey(groupId)) is { } groupId)
         {
-            Log.Warning($"{damaged[0]}.bin and its copies are missing or damaged; the game goes on from the backup, which is some minutes older.");
+            Log.Warning($"{groupId}.bin and its copies are missing or damaged; the game goes on from the backup, which is some minutes older.");
             SetBack(kept);
+            _areFilesChecked = true;
+            return;
         }
-        else if (isIndexLost)
+
+        _areFilesChecked = true;
+        if (lost.Remove(nameof(SaveDataGroup.User)) && found.Count > 1)
+            BeginAnew(nameof(SaveDataGroup.User), []);
+        // What is damaged may still be rescued, and ends the load. What is gone can only begin anew.
+        if (lost.Count > 0 && !lost.Exists(found.Contains))
+        {
+            Log.Warning($"{string.Join(", ", lost)}: the files and all their copies are gone.");
+            SaveDoubt.Groups = [.. _stored];
+            SaveDoubt.Raise(SaveGroupFile.SaveLost);
+        }
+        if (isIndexLost)
         {
             RebuildIndex();
         }
         else
         {
             // While the backup holds records of a live event, its missing file would pass for a loss.
-            foreach (var eventId in SaveGroupFile.StoredIds(_saveFileManager).Except(_allMainGameSaveDataGroupIds))
+            foreach (var eventId in found.Except(_allMainGameSaveDataGroupIds).Except(listed))
                 if (kept?.GetValueOrDefault(eventId) is not { Count: > 0 })
                     SaveGroupFile.DeleteIfEmpty(eventId, _saveFileManager);
         }
     }
 
+    /// <summary>Files that somebody has removed under the running game are written again, and the backup with them: all of it is in memory.</summary>
+    private void ReplaceVanished()
+    {
+        if (IsStopped.Value || _stored.All(groupId => _saveFileManager.FileExists(groupId, ".bin") || _saveFileManager.FileExists(groupId, ".json")))
+            return;
+        Log.Warning("Save files have vanished while the game runs; everything is written again.");
+        _dirtyDataGroups.UnionWith(_stored.Where(_cachedSaveDataGroups.ContainsKey));
+        _backup.Renew();
+        if (_stored.RemoveWhere(groupId => !_cachedSaveDataGroups.ContainsKey(groupId)) > 0)
+            SaveDoubt.Raise(SaveGroupFile.SaveLost);
+    }
+
+    /// <summary>Keeps the list of what the next start must find.</summary>
+    private void NoteStored()
+    {
+        var hasChanged = !SaveDoubt.KnowsGroups;
+        foreach (var groupId in _beingWritten)
+            hasChanged |= _cachedSaveDataGroups.GetValueOrDefault(groupId) is { Count: > 0 } ? _stored.Add(groupId) : _stored.Remove(groupId);
+        if (hasChanged)
+            SaveDoubt.Groups = [.. _stored];
+        _beingWritten.Clear();
+    }
+
     private void SetBack(Dictionary<string, Dictionary<string, ISavedData?>> kept)
     {
-        SaveGroupFile.PutAside(savePath, _saveFileManager);
+        PutAside();
         SaveDoubt.Raise(SaveSetBack);
         foreach (var groupId in SaveGroupFile.StoredIds(_saveFileManager).Union(kept.Keys))
         {
@@ -262,13 +326,18 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
     /// <summary>The index holds nothing of its own: a live event's records are those in its file, and all others enter it when they are loaded.</summary>
     private void RebuildIndex()
     {
-        const string indexGroup = nameof(SaveDataGroup.SerializedDataCache);
-        Log.Warning($"{indexGroup}.bin and its copies are missing or damaged; it is made anew.");
-        FileTroubles.Current.Report(FileTroubles.FileMended);
         var indices = SaveGroupFile.StoredIds(_saveFileManager).Except(_allMainGameSaveDataGroupIds).Select(eventId => new SavedDataIndex(
             eventId, [.. GetGroup(eventId).Where(static record => SaveDataGroups.Of(record.Value) != SaveDataGroup.Event).Select(static record => record.Key)]));
-        _cachedSaveDataGroups[indexGroup] = new() { [SerializedDataCache.SavedId] = new SerializedDataCache([.. indices]) };
-        _dirtyDataGroups.Add(indexGroup);
+        BeginAnew(nameof(SaveDataGroup.SerializedDataCache), new() { [SerializedDataCache.SavedId] = new SerializedDataCache([.. indices]) });
+    }
+
+    /// <summary>For groups that hold nothing of the tower: the index, and where the player is and was last.</summary>
+    private void BeginAnew(string groupId, Dictionary<string, ISavedData?> group)
+    {
+        Log.Warning($"{groupId}.bin and its copies are missing or damaged; it is made anew.");
+        FileTroubles.Current.Report(FileTroubles.FileMended);
+        _cachedSaveDataGroups[groupId] = group;
+        _dirtyDataGroups.Add(groupId);
     }
 
     /// <summary>Where the id is stored; none when it is nowhere, or, with an error, in several places.</summary>
@@ -345,21 +414,28 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
         }
     }
 
-    /// <summary>Waits for the write under way. The cloud gets what the disk took; after a failure the groups are marked again, and the error is the answer.</summary>
+    /// <summary>
+    /// Waits for the write under way. The cloud gets what the disk took; after a failure the groups are marked again, and the error is the
+    /// answer until a write has come off.
+    /// </summary>
     private ExceptionDispatchInfo? FinishWriting()
     {
+        if (_beingWritten.Count == 0)
+            return hasDirtyData ? _lastFailure : null;
         _writing.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing).GetAwaiter().GetResult();
         var failure = _writing.Exception;
         var written = _forTheCloud;
         (_writing, _forTheCloud) = (Task.CompletedTask, null);
         if (failure == null)
         {
+            NoteStored();
             if (written != null)
                 _cloudSavesService?.SaveGroups(written);
             return null;
         }
         _isWholeAskedFor |= written?.IsWhole == true;
         _dirtyDataGroups.UnionWith(_beingWritten);
+        _beingWritten.Clear();
         return ExceptionDispatchInfo.Capture(failure.Flatten().InnerExceptions[0]);
     }
 

@@ -52,6 +52,9 @@ public interface ISerializer
     /// <summary>Has the next write hold everything, where the serializer hands what it writes to the cloud.</summary>
     void MarkAllDirty() { }
 
+    /// <summary>Keeps a copy of everything that is stored, before something else replaces it.</summary>
+    void PutAside() { }
+
     /// <summary>Replaces everything that is stored by the backup. No record in memory may be saved afterwards.</summary>
     void GoBackToBackup() { }
 }

@@ -34,7 +34,7 @@ internal sealed class SaveBackup(string saveFolder)
     {
         try
         {
-            var groups = File.Exists(_path) ? Records.Read<Dictionary<string, SaveDataGroupWrapper>>(File.ReadAllBytes(_path), DataFormat.Binary) : null;
+            var groups = File.Exists(_path) ? Records.Read<Dictionary<string, SaveDataGroupWrapper>>(FileTroubles.Patiently(() => File.ReadAllBytes(_path)), DataFormat.Binary) : null;
             return groups?.Values.All(static group => group is { version: SaveDataGroupWrapper.VERSION, data: not null }) == true
                 ? groups.ToDictionary(static group => group.Key, static group => group.Value.data!)
                 : null;
@@ -43,6 +43,10 @@ internal sealed class SaveBackup(string saveFolder)
         {
             Log.Warning($"{_path}: {damage.Message}");
             return null;
+        }
+        catch (Exception refusal) when (FileTroubles.IsRefusal(refusal))
+        {
+            throw new LockedSaveException(refusal);
         }
     }
 }

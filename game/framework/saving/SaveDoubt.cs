@@ -2,11 +2,13 @@ namespace Vessick.Serialization;
 
 /// <summary>
 /// Remembers, also across starts, that the save on this machine may have lost something that the cloud still has. Nothing is sent
-/// until that is settled.
+/// until that is settled. It knows of losses by its list of the groups that hold something: whoever removes the save folder removes
+/// the backup, too.
 /// </summary>
 public static class SaveDoubt
 {
     private const string Key = "GameData/Saves/InDoubt";
+    private const string GroupsKey = "GameData/Saves/Groups";
 
     public static bool IsRaised => Preferences.Has(Key);
 
@@ -20,4 +22,15 @@ public static class SaveDoubt
     }
 
     public static void Settle() => Preferences.Delete(Key);
+
+    /// <summary>The files are replaced by those of another tower.</summary>
+    internal static void ForgetGroups() => Preferences.Delete(GroupsKey);
+
+    internal static bool KnowsGroups => Preferences.Has(GroupsKey);
+
+    internal static string[] Groups
+    {
+        get => Preferences.GetString(GroupsKey).Split(',', StringSplitOptions.RemoveEmptyEntries);
+        set => Preferences.SetString(GroupsKey, string.Join(',', value));
+    }
 }

@@ -14,9 +14,6 @@ public class SerializationService : IService, ITimerListener
     private long _serializationInterval = 500;
     private bool _isFailing;
 
-    /// <summary>Saves begin to fail; the log says why. What is not written stays marked, and every later turn tries again.</summary>
-    public event Action? SavingFailed;
-
     public virtual ITimerSubscription? timerSubscription => _timerSubscription;
 
     /// <summary>Milliseconds between two autosaves.</summary>
@@ -152,21 +149,21 @@ public class SerializationService : IService, ITimerListener
         _actionService.Dispatch(after);
     }
 
-    /// <summary>A failure must not end what led to the save: a pause that others are to hear of, too, a load or the clean-up.</summary>
+    /// <summary>
+    /// A failure must not end what led to the save: a pause that others are to hear of, too, a load or the clean-up. What is not
+    /// written stays marked, and every later turn tries again.
+    /// </summary>
     private void Try(Action<SerializationService> save)
     {
         try
         {
             save(this);
-            _isFailing = false;
+            FileTroubles.Current.NoteWrite(nameof(SerializationService), _isFailing = false);
         }
         catch (Exception exception)
         {
-            if (_isFailing)
-                return;
-            _isFailing = true;
-            PloventLog.LogException(exception);
-            SavingFailed?.Invoke();
+            if (FileTroubles.Current.NoteWrite(nameof(SerializationService), _isFailing = true))
+                PloventLog.LogException(exception);
         }
     }
 }

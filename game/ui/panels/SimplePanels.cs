@@ -4,6 +4,13 @@ namespace Marrowby.UI;
 public class QuitPanel : Panel
 {
     [Stored] public BaseButton? confirmButton;
+    [Stored] public Localize? description;
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        description?.Term = FileTroubles.Current.IsSavingStuck ? "UIStatic/QuitPanel/Unsaved" : "UIStatic/QuitPanel/Text";
+    }
 
     protected override void Initialise()
     {

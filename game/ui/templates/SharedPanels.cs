@@ -19,7 +19,7 @@ public static class SharedPanels
         var (panel, body) = panels.AddDialog<QuitPanel>("UIStatic/QuitPanel/Title", height: 760, width: 880);
         panel.displayPriority = DisplayPriority.IgnorePriority;
         body.AddShowcase(Palette.Dusk, "portraits/lift_cat").Place(44, 88, 792, 260);
-        body.AddText(TextLook.Message, "UIStatic/QuitPanel/Text").Place(60, 364, 760, 180);
+        panel.description = body.AddText(TextLook.Message, "UIStatic/QuitPanel/Text").Place(60, 364, 760, 180).Get<Localize>();
         panel.closeButton = body.AddButton(ButtonKind.Secondary, "UIStatic/Common/Cancel", textSize: 50).Place(60, 572, 360, 124);
         panel.confirmButton = body.AddButton(ButtonKind.Primary, "UIStatic/QuitPanel/Quit", textSize: 50).Place(440, 572, 380, 124);
         return panel;

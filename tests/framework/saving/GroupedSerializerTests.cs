@@ -8,6 +8,8 @@ namespace Tests.Framework;
 
 public sealed class GroupedSerializerTests : IDisposable
 {
+    private const string EventPurse = "ev-ab_content_1_b";
+
     private readonly string _folder = Directory.CreateTempSubdirectory("valkorim-saves-").FullName;
     private readonly GameHost _host = new();
     private readonly List<LogEntry> _log = [];
@@ -120,6 +122,65 @@ public sealed class GroupedSerializerTests : IDisposable
         serializer.SerializeDirty();
         Assert.Equal(before, File.ReadAllBytes(PathOf(".bin")));
         Assert.Contains(_log, entry => entry.Level == LogLevel.Exception);
+    });
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Files_that_vanish_while_the_game_runs_are_written_again(bool isWholeFolder) => _host.Run(() =>
+    {
+        Store(("a", 1), (EventPurse, 2));
+        var serializer = NewSerializer();
+        serializer.LoadAllMainGameContent();
+        serializer.MarkDirty(EventPurse, new Purse(EventPurse) { Amount = 3 });
+        serializer.SerializeDirty();
+        Directory.Delete(_folder, recursive: true);
+        if (!isWholeFolder) Directory.CreateDirectory(_folder);
+
+        serializer.MarkDirty(EventPurse, new Purse(EventPurse) { Amount = 4 });
+        serializer.SerializeDirty();
+        Assert.Equal((1, 4), (Load("a"), Load(EventPurse)));
+        Assert.True(NewSerializer().hasBackup);
+        Assert.False(SaveDoubt.IsRaised);
+    });
+
+    [Fact]
+    public void A_group_that_is_gone_with_its_copies_and_the_backup_is_told_of_once_and_leaves_a_doubt() => _host.Run(() =>
+    {
+        Store(("a", 1), (EventPurse, 2));
+        File.Delete(PathOf(".bin"));
+        File.Delete(PathOf(".json"));
+        Happen(["lose", "backup"]);
+        Assert.Equal((null, 2), (Load("a"), Load(EventPurse)));
+        Assert.True(SaveDoubt.IsRaised);
+        Assert.Equal("SaveLost", FileTroubles.Current.Take());
+
+        ((ManualClock)_host.Clock).Advance(3600);
+        Store(("a", 1));
+        Assert.Equal((1, 2), (Load("a"), Load(EventPurse)));
+        Assert.False(FileTroubles.Current.HasUntold);
+    });
+
+    [Fact]
+    public void A_file_that_another_program_holds_is_not_damaged() => _host.Run(() =>
+    {
+        Store(("a", 1), (EventPurse, 2));
+        File.WriteAllText(Path.Combine(_folder, "ev-ab_content_1.bin"), "nonsense");
+        File.WriteAllText(Path.Combine(_folder, "ev-ab_content_1.json"), "nonsense");
+        using (Hold(".bin"))
+        {
+            using (Hold(".json"))
+                Assert.Throws<LockedSaveException>(() => Load("a"));
+            // The backup would replace what cannot be kept.
+            Assert.Throws<LockedSaveException>(() => Load("a"));
+        }
+        Store(("a", 1));
+        Assert.Equal((1, 2), (Load("a"), Load(EventPurse)));
+        Assert.Contains(Directory.GetFiles(_folder, "Default.bin", SearchOption.AllDirectories), static path => path.Contains("replaced"));
+
+        using (Hold(".bin")) Assert.Equal(1, Load("a"));
+        Assert.Equal(GroupedSerializer.SaveSetBack, FileTroubles.Current.Take());
+        Assert.False(FileTroubles.Current.HasUntold);
     });
 
     [Fact]
@@ -253,6 +314,8 @@ public sealed class GroupedSerializerTests : IDisposable
     }
 
     private string PathOf(string postFix) => Path.Combine(_folder, "Default" + postFix);
+
+    private FileStream Hold(string postFix) => new(PathOf(postFix), FileMode.Open, FileAccess.Read, FileShare.None);
 
     private void Happen(string[] step)
     {

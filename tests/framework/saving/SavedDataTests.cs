@@ -74,20 +74,41 @@ public sealed class SavedDataTests : IDisposable
     });
 
     [Fact]
-    public void A_save_that_fails_is_told_once_tried_again_and_costs_the_frame_nothing() => Play(game =>
+    public void A_save_that_goes_on_failing_is_told_every_ten_minutes_and_costs_the_frame_nothing() => Play(game =>
     {
-        var (frames, complaints) = (0, 0);
-        game.Container.Resolve<SerializationService>().SavingFailed += () => complaints++;
+        var (frames, told) = (0, 0);
         game.Actions.Subscribe<AmbrelUpdatedAction>(_ => frames++);
         NewRecord<Purse>(game, "purse").SetAmount(1);
         var obstacle = Directory.CreateDirectory(Path.Combine(_folder, "Default.bin.new"));
-        for (var i = 0; i < 4; i++)
-            PlayToNextSave(game);
-        Assert.Equal((4, 1), (frames, complaints));
+        for (var minute = 0; minute < 15; minute++)
+        {
+            game.Step(60);
+            if (!FileTroubles.Current.HasUntold)
+                continue;
+            Assert.Equal(FileTroubles.SavingFailed, FileTroubles.Current.Take());
+            told++;
+        }
+        Assert.Equal((15, 2), (frames, told));
 
         obstacle.Delete();
         PlayToNextSave(game);
+        PlayToNextSave(game);
         Assert.Equal(1, Stored("purse").Amount);
+        Assert.False(FileTroubles.Current.IsSavingRefused);
+    });
+
+    [Fact]
+    public void One_refused_write_is_told_to_nobody() => Play(game =>
+    {
+        NewRecord<Purse>(game, "purse").SetAmount(1);
+        var obstacle = Directory.CreateDirectory(Path.Combine(_folder, "Default.bin.new"));
+        PlayToNextSave(game);
+        PlayToNextSave(game);
+        Assert.True(FileTroubles.Current.IsSavingRefused);
+        obstacle.Delete();
+        for (var i = 0; i < 6; i++)
+            PlayToNextSave(game);
+        Assert.Equal((1, false, false), (Stored("purse").Amount, FileTroubles.Current.IsSavingRefused, FileTroubles.Current.HasUntold));
     });
 
     [Fact]

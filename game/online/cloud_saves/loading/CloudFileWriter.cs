@@ -40,7 +40,7 @@ public class CloudFileWriter(ICloudSavesService cloudSavesService, ISaveFileMana
             && Check(nameof(AttemptWriteRemoteFilesIntoLocalFolder), AttemptWriteRemoteFilesIntoLocalFolder(groups))
             && Check(nameof(AttemptDeleteOriginalFiles), AttemptDeleteOriginalFiles())
             && Check(nameof(AttemptRemoveRemotePostfixFromRemoteFiles), AttemptRemoveRemotePostfixFromRemoteFiles())
-            && Begin(Status.FINAL_CLEANUP, changePreferences);
+            && Begin(Status.FINAL_CLEANUP, SaveDoubt.ForgetGroups + changePreferences);
         RepairAtStart(saveFileManager);
         if (isReplaced)
             Log.Info("CloudFileWriter :: Successfully wrote cloud save files to local device.");

@@ -28,6 +28,7 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0"u8);
         SDL_SetAppMetadata(title, null, null);
         Require(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO));
+        X11Clicks.CountOnce();
         var (width, height) = FittingSize(designSize ?? ScreenInfo.Upright);
         const SDL_WindowFlags flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
         GlSurface.ChooseFormat();

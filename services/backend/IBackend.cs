@@ -48,7 +48,7 @@ public interface ISaveItems
     Task<Dictionary<string, string>> Load(IReadOnlyCollection<string> keys);
 
     /// <summary>Writes all or nothing. A value that is no text is kept as JSON.</summary>
-    Task Save(IReadOnlyDictionary<string, object> items, ExpectedItem? expected = null);
+    Task Save(IReadOnlyDictionary<string, object> items, params IReadOnlyList<ExpectedItem> expected);
 
     Task Delete(string key);
 }

@@ -21,13 +21,13 @@ internal sealed class LocalSaves(LocalAccounts accounts) : ISaveItems
         });
     }
 
-    public Task Save(IReadOnlyDictionary<string, object> items, ExpectedItem? expected = null)
+    public Task Save(IReadOnlyDictionary<string, object> items, params IReadOnlyList<ExpectedItem> expected)
     {
         // Made into texts now: the caller may change them as soon as this returns.
         var texts = items.Select(item => (item.Key, Value: item.Value as string ?? JsonSerializer.Serialize(item.Value))).ToList();
         return accounts.Ask(BackendArea.Saves, (file, player) =>
-            expected is var (key, value) && Find(file, player, key) is { } held && held != value
-                ? throw new BackendException(BackendArea.Saves, BackendReason.Conflict, $"{key} has changed.")
+            expected.FirstOrDefault(item => Find(file, player, item.Key) is { } held && held != item.Value) is { Key: { } changed }
+                ? throw new BackendException(BackendArea.Saves, BackendReason.Conflict, $"{changed} has changed.")
                 : texts.Sum(item => file.Run("REPLACE INTO item VALUES (?1, ?2, ?3)", player, item.Key, item.Value)));
     }
 

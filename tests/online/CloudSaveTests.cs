@@ -1,8 +1,10 @@
 using Headless;
+using Plovent.Framework;
 using Services;
 using Tests.Headless;
 using Vessick.CloudSaves;
 using Vessick.Presentation;
+using Vessick.Simulation;
 using static Tests.Headless.Towers;
 
 namespace Tests.Online;
@@ -73,6 +75,61 @@ public sealed class CloudSaveTests : IDisposable
         Assert.Equal(500, _player.CloudPrisms());
         _player.Choose("KeepRemote");
         Assert.Equal(500, _player.Owns(Prisms));
+    }
+
+    [Fact]
+    public void Preferences_and_tower_are_of_one_moment()
+    {
+        var copies = new HashSet<double>();
+        for (var frame = 1; frame <= 1000; frame++)
+        {
+            _player.Have(frame, Prisms);
+            _player.Host.Run(() =>
+            {
+                Preferences.SetInt("MAIN_GAME_CURRENT_STAGE", frame);
+                _player.Container!.Resolve<IActionService>().Dispatch<FTUEProgressSavedAction>();
+            });
+            _player.Step();
+            if (frame % 10 > 0 || !copies.Add(_player.CloudPrisms()) || copies.Count == 1)
+                continue;
+            Assert.Contains($"\"{_player.CloudPrisms()}\"", _player.Cloud()["PlayerPref_JS_Analytics"]);
+        }
+        Assert.Equal(3, copies.Count);
+    }
+
+    [Theory]
+    [InlineData("the first sign-in fails")]
+    [InlineData("the session expires")]
+    public void Whoever_was_signed_out_is_signed_in_again(string mishap)
+    {
+        var line = _player.Host.Part<LocalBackend>().Line;
+        if (mishap == "the session expires")
+        {
+            _player.Host.Part<LocalBackend>().ExpireSession();
+        }
+        else
+        {
+            _player.Restart();
+            line = _player.Host.Part<LocalBackend>().Line;
+            line.Fail("Accounts.SignIn", BackendReason.ServiceUnavailable, times: 3);
+            _player.WaitForTower();
+        }
+        _player.Have(600, Prisms);
+        _player.Play(180);
+        _player.Have(700, Prisms);
+        _player.Play(17);
+        Assert.Equal(700, _player.CloudPrisms());
+        Assert.True(_player.Host.Run(() => _player.Container!.Resolve<Vessick.Networking.INetworkConnectionStatusService>().HasConnection));
+    }
+
+    [Theory]
+    [InlineData("Saves.Load")]
+    [InlineData("Saves.Save")]
+    public void A_cloud_that_fails_during_the_start_is_told_of(string call)
+    {
+        _player.Restart();
+        _player.Host.Part<LocalBackend>().Line.Fail(call, BackendReason.ServiceUnavailable);
+        _player.WaitUntil(_player.Shows<CloudSavesDisabledPanel>);
     }
 
     [Fact]

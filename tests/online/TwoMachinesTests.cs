@@ -1,5 +1,6 @@
 using Headless;
 using Marrowby.UI;
+using Services;
 using Vessick.Simulation;
 using Tests.Headless;
 using Vessick.PlayerProfile;
@@ -81,6 +82,97 @@ public sealed class TwoMachinesTests : IDisposable
         _a.Minimize(TimeSpan.Zero);
         Assert.Equal(copy, b.Cloud());
         Assert.False(_a.Shows<CloudSavesDisabledPanel>());
+    }
+
+    /// <summary>The server fails from the sign-in on, and is well again at the next start.</summary>
+    [Theory]
+    [InlineData("Accounts.SignIn")]
+    [InlineData("Accounts.Link")]
+    [InlineData("Accounts.GetPlayerName")]
+    [InlineData("Saves.Load")]
+    [InlineData("Saves.LoadAll")]
+    [InlineData("Saves.Save")]
+    public void Whatever_call_fails_neither_tower_is_lost_without_a_choice(string call)
+    {
+        _a.MoveUpTo(2);
+        _a.SignIn("mara");
+        _a.AssertMirrored();
+        foreach (var (choice, chosen) in new[] { ("KeepRemote", 120.0), ("KeepLocal", 9.0) })
+        {
+            using var b = _a.StartAnotherMachine(Player.StartTaught);
+            b.WaitForTower();
+            b.Have(7, Prisms);
+            var line = b.Host.Part<LocalBackend>().Line;
+            line.Fail(call, BackendReason.ServiceUnavailable, 99);
+            b.SignIn("mara");
+            b.Play(5);
+            Assert.Equal((7, 120), (b.Owns(Prisms), _a.CloudPrisms()));
+            var isAsked = b.Shows<AccountLinkingChoicePanel>();
+            if (isAsked)
+                b.Choose(choice);
+            if (b.Owns(Prisms) == 7)
+                b.Have(9, Prisms);
+            b.Play(20);
+            var isThere = b.Owns(Prisms) == 120;
+            Assert.True(_a.CloudPrisms() == 120 || (isAsked && choice == "KeepLocal"));
+
+            line.Fail(call, BackendReason.ServiceUnavailable, times: 0);
+            b.Restart();
+            b.WaitForTower();
+            Assert.Equal(isThere ? 120 : 9, b.Owns(Prisms));
+            if (!b.Host.Run(() => b.Container!.Resolve<Vessick.Networking.IUserAuthenticationService>().IsUserAuthenticatedAndIdentityProviderLinked()))
+                b.SignIn("mara");
+            b.Play(5);
+            if (b.Shows<AccountLinkingChoicePanel>())
+                b.Choose(choice);
+            b.AssertMirrored();
+            Assert.Equal((chosen, chosen), (b.Owns(Prisms), b.CloudPrisms()));
+        }
+    }
+
+    [Fact]
+    public void An_older_folder_asks_before_it_replaces_the_copy_and_a_kill_during_a_send_does_not()
+    {
+        var backup = Directory.CreateTempSubdirectory("backup").FullName;
+        _a.Restart(meanwhile: () => Copy(_a.Folder, backup));
+        _a.WaitForTower();
+        _a.MoveUpTo(3);
+        _a.AssertMirrored();
+        for (var frames = 0; frames < 4; frames++)
+        {
+            _a.Have(130 + frames, Prisms);
+            _a.Play(1);
+            _a.Host.Minimize();
+            _a.Host.Restore();
+            _a.Step(frames);
+            _a.Restart(killed: true);
+            _a.WaitForTower();
+            _a.Play(1);
+            Assert.False(_a.Shows<AccountLinkingChoicePanel>());
+        }
+        _a.AssertMirrored();
+
+        _a.Restart(meanwhile: () =>
+        {
+            Directory.Delete(_a.SaveFolder(), recursive: true);
+            Copy(backup, _a.Folder);
+        });
+        Directory.Delete(backup, recursive: true);
+        _a.WaitFor("KeepRemote");
+        _a.Play(17);
+        Assert.Equal((1, 120, 133), (_a.Episode(), _a.Owns(Prisms), _a.CloudPrisms()));
+        _a.Choose("KeepRemote");
+        Assert.Equal((3, 133), (_a.Episode(), _a.Owns(Prisms)));
+
+        static void Copy(string from, string to)
+        {
+            foreach (var path in Directory.GetFiles(from, "*", SearchOption.AllDirectories).Where(static path => !path.Contains(LocalBackend.FileName, StringComparison.Ordinal)))
+            {
+                var target = Path.Combine(to, Path.GetRelativePath(from, path));
+                Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+                File.Copy(path, target, overwrite: true);
+            }
+        }
     }
 
     [Fact]

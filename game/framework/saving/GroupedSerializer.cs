@@ -384,7 +384,7 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
         _dirtyDataGroups.ExceptWith(_beingWritten);
         var files = forms.ConvertAll(FileOf);
         // Without the group that cannot be written the others are no moment of the game: the cloud gets all of them when it can.
-        _forTheCloud = failure == null ? new WrittenGroups(forms, isWhole) : null;
+        _forTheCloud = failure == null && _cloudSavesService != null ? new WrittenGroups(forms, isWhole, _cloudSavesService.TakePreferences(isWhole)) : null;
         _isWholeAskedFor = failure != null && _cloudSavesService != null;
         if (failure == null && mayBackUp && _backup.TakeTurn() && TryReadEveryGroup())
             files.Add(_backup.FileOf(_cachedSaveDataGroups));
@@ -433,7 +433,7 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
                 _cloudSavesService?.SaveGroups(written);
             return null;
         }
-        _isWholeAskedFor |= written?.IsWhole == true;
+        _isWholeAskedFor |= written is { IsWhole: true } or { Preferences.Count: > 0 };
         _dirtyDataGroups.UnionWith(_beingWritten);
         _beingWritten.Clear();
         return ExceptionDispatchInfo.Capture(failure.Flatten().InnerExceptions[0]);

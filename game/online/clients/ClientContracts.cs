@@ -49,9 +49,9 @@ public interface ICloudSavesClient
 
 /// <summary>Under which terms a write to the cloud is made.</summary>
 /// <param name="Writer">The player for whom it was queued; it is cancelled when another one has signed in.</param>
-/// <param name="Expected">What the cloud must still hold; otherwise the write fails as a conflict.</param>
+/// <param name="Expected">What the cloud must still hold, or what this write has put there; otherwise it fails as a conflict.</param>
 /// <param name="Together">So many entries, from the first on, are written all or not at all.</param>
-public sealed record CloudWriteTerms(string? Writer, Services.ExpectedItem? Expected, int Together);
+public sealed record CloudWriteTerms(string? Writer, IReadOnlyList<Services.ExpectedItem> Expected, int Together);
 
 /// <summary>Calls functions that run on the server.</summary>
 public interface ICloudCodeClient

@@ -25,17 +25,20 @@ public class NexoCloudSavesClient : NetworkingSingleton<NexoCloudSavesClient>, I
         var writer = terms?.Writer ?? hold.Writer;
         var first = Math.Max(_maxBatchSize, terms?.Together ?? 0);
         var index = 0;
+        var expected = terms?.Expected ?? [];
         try
         {
             foreach (var chunk in data.Skip(first).Chunk(_maxBatchSize).Prepend([.. data.Take(first)]).Where(static chunk => chunk.Length > 0))
             {
                 await hold.WaitForTurnOf(writer);
                 Log.Info($"{nameof(NexoCloudSavesClient)} :: Posting chunk from index {index}, size {chunk.Length}");
-                await RequestUtils.CallToNexoWithAuthCheck(() => Saves.Save(chunk.ToDictionary(), terms?.Expected));
+                var items = chunk.ToDictionary();
+                await RequestUtils.CallToNexoWithAuthCheck(() => Saves.Save(items, expected));
+                expected = [.. expected.Select(item => items.TryGetValue(item.Key, out var written) ? item with { Value = (string)written } : item)];
                 index += chunk.Length;
             }
         }
-        catch (BackendException failure) when (failure.Reason == BackendReason.Conflict && terms?.Expected is not null)
+        catch (BackendException failure) when (failure.Reason == BackendReason.Conflict && expected.Count > 0)
         {
             throw new NetworkingConflictException(failure.Message, failure);
         }

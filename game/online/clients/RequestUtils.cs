@@ -5,6 +5,9 @@ namespace Harrowdell.Networking.AmbrelGameServices;
 /// <summary>Makes calls to the backend that outlive a session.</summary>
 public static class RequestUtils
 {
+    /// <summary>The session has expired, and the next call signs the same player in again.</summary>
+    public static bool WillRenewSession => Backend.Current.Accounts is { HasExpired: true, RemembersPlayer: true };
+
     /// <summary>Signs in again when the session has expired, then makes the call once. Failures of both pass through.</summary>
     public static async Task<T> CallToNexoWithAuthCheck<T>(Func<Task<T>> taskFunc)
     {
@@ -18,6 +21,5 @@ public static class RequestUtils
         await taskFunc();
     }
 
-    private static Task RenewSession() =>
-        Backend.Current.Accounts is { HasExpired: true, RemembersPlayer: true } accounts ? accounts.SignIn() : Task.CompletedTask;
+    private static Task RenewSession() => WillRenewSession ? Backend.Current.Accounts.SignIn() : Task.CompletedTask;
 }

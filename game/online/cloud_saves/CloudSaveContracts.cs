@@ -33,6 +33,7 @@ namespace Vessick.CloudSaves
         CloudFileWriter cloudFileWriter { get; }
         CloudLoader cloudLoader { get; }
         ValidCloudLoadConditions cloudLoadConditions { get; }
+        OwnCopies ownCopies { get; }
 
         /// <summary>The cloud has refused a write: another device has written there since.</summary>
         event Action? TakenOver;
@@ -47,7 +48,10 @@ namespace Vessick.CloudSaves
         /// <summary>Queues what one write has put on the disk.</summary>
         void SaveGroups(WrittenGroups written);
 
-        /// <summary>Puts this machine's whole tower in place of the cloud's, whoever wrote that: the player has chosen so.</summary>
+        /// <summary>The mirrored preferences as they are now, when a write is to hold them; a whole one always does.</summary>
+        IReadOnlyDictionary<string, object> TakePreferences(bool isWhole);
+
+        /// <summary>Puts this machine's whole tower in place of the copy that was seen in the cloud: the player has chosen so.</summary>
         void TakeOver();
 
         /// <summary>Reads that fail answer as if the cloud held nothing, but for this one: it answers none.</summary>
@@ -69,11 +73,8 @@ namespace Vessick.CloudSaves
         /// <summary>Nothing waits and nothing is on its way.</summary>
         bool IsIdle { get; }
 
-        /// <summary>
-        /// Forgets what waits, for a whole copy that follows. From now on the entries are the player's who is signed in; a copy that
-        /// takes over is written whoever wrote last.
-        /// </summary>
-        void BeginCopy(bool takesOver);
+        /// <summary>Forgets what waits, for a whole copy that follows. From now on the entries are the player's who is signed in.</summary>
+        void BeginCopy();
     }
 
     /// <summary>The saves here and in the cloud differ, and the player must choose.</summary>

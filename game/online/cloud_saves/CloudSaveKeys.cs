@@ -33,7 +33,7 @@ public static class CloudSavePrefNames
     public const string CurrentCloudSaveFileWritingStatus = CloudSaveUserPrefPrefix + "CurrentCloudSaveFileWritingStatus";
     public const string ForceLoadCloudSaves = CloudSaveUserPrefPrefix + "ForceLoadCloudSaves";
 
-    /// <summary>Which copy was loaded last, by its device and time: as long as the cloud holds that one, it is this machine's own.</summary>
+    /// <summary>Which copy was loaded last. It counts until the folder has notes of its own, which the <see cref="OwnCopies"/> keep.</summary>
     public const string LoadedCopy = CloudSaveUserPrefPrefix + "LoadedCopy";
 }
 

@@ -9,7 +9,7 @@ public class AddExternalCloudBehavioursLoadPhase(IResolver resolver) : Construct
 
     public override void Load(Action<IAsyncLoadable, float>? onProgress, Action<IAsyncLoadable>? onComplete)
     {
-        _cloudSavesService.AddExternalCloudBehaviour(new PlayerPrefsCloudSaver(_cloudSavesService, _actionService, _startUp));
+        _cloudSavesService.AddExternalCloudBehaviour(new PlayerPrefsCloudSaver(_cloudSavesService, _actionService, _startUp, resolver.Resolve<IUserSavedData>()));
         _cloudSavesService.AddExternalCloudBehaviour(new CloudSavesFileConflictResolver(
             _cloudSavesService, resolver.Resolve<ISaveFileManager>(), resolver.Resolve<SerializationService>(), resolver.Resolve<IUserAuthenticationService>(), _actionService, _startUp));
         Complete(onProgress, onComplete);

@@ -30,7 +30,6 @@ public class CloudSavesCacheService()
 {
     private ICloudSavesService _cloudSaveService = null!;
     private string? _writer;
-    private bool _takesOver;
     private bool _isSending;
 
     public bool IsIdle => !_isSending && !_queuedSubmission.HasData;
@@ -41,9 +40,9 @@ public class CloudSavesCacheService()
         _cloudSaveService = resolver.Resolve<ICloudSavesService>();
     }
 
-    public void BeginCopy(bool takesOver)
+    public void BeginCopy()
     {
-        (_writer, _takesOver) = (CloudWriteHold.Current.Writer, takesOver);
+        _writer = CloudWriteHold.Current.Writer;
         if (!_isSending)
             _queuedSubmission.ClearData();
     }
@@ -72,12 +71,14 @@ public class CloudSavesCacheService()
     /// <summary>All that a load reads goes in the first request, so that the copy is always one moment; the twins for people to read follow.</summary>
     private async Task<bool> TrySend(Dictionary<string, object> entries)
     {
-        var thisDevice = new Services.ExpectedItem(CloudSaveKeyNames.LastDeviceId, CloudSaveHelpers.GetCloudSaveDeviceIdentifier());
-        var terms = new CloudWriteTerms(_writer, _takesOver ? null : thisDevice, entries.Count(static entry => !IsTwin(entry)));
-        _takesOver = false;
+        var copies = _cloudSaveService.ownCopies;
+        var copy = new CloudCopyStamp((string)entries[CloudSaveKeyNames.LastDeviceId], (string)entries[CloudSaveKeyNames.LastSavedKey]);
+        var terms = new CloudWriteTerms(_writer, copies.Expected, entries.Count(static entry => !IsTwin(entry)));
+        copies.BeginSending(copy);
         try
         {
             await NetworkInitializer.CloudSavesClient!.ForceSaveItemsAsync(entries.OrderBy(IsTwin).ToDictionary(static entry => entry.Key, static entry => TextOf(entry.Value)), terms);
+            copies.EndSending(copy);
             return true;
         }
         catch (Exception failure)

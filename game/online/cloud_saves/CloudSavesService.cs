@@ -1,3 +1,4 @@
+using Harrowdell.Networking.AmbrelGameServices;
 using Harrowdell.Networking.Exceptions;
 using Harrowdell.Networking.Interfaces;
 
@@ -16,15 +17,12 @@ public class CloudSavesService : ICloudSavesService
     /// <summary>The groups that the cloud has, or will have when all is sent; none while it waits for a whole copy.</summary>
     private readonly SortedSet<string> _groups = new(StringComparer.Ordinal);
 
-    /// <summary>What was saved before the whole copy, and goes with it.</summary>
-    private readonly CloudSavesCacheSubmission _early = new();
-
     private IResolver _resolver = null!;
     private IActionService _actionService = null!;
     private IUserAuthenticationService _authenticationService = null!;
+    private IStartup _startup = null!;
     private Dictionary<string, string>? _loadedMetadata;
     private bool _hasLoaded;
-    private bool _takesOver;
 
     public event Action? TakenOver;
 
@@ -42,6 +40,8 @@ public class CloudSavesService : ICloudSavesService
 
     public ValidCloudLoadConditions cloudLoadConditions { get; private set; } = null!;
 
+    public OwnCopies ownCopies { get; private set; } = null!;
+
     /// <summary>The cache and the serializer both ask for this service when they are made.</summary>
     private ICloudSavesCacheService Cache => _resolver.Resolve<ICloudSavesCacheService>();
 
@@ -54,11 +54,13 @@ public class CloudSavesService : ICloudSavesService
         _resolver = resolver;
         _actionService = resolver.Resolve<IActionService>();
         _authenticationService = resolver.Resolve<IUserAuthenticationService>();
+        _startup = resolver.Resolve<IStartup>();
         var files = resolver.Resolve<ISaveFileManager>();
         cloudDisabler = new CloudDisabler(this, _actionService);
         cloudFileWriter = new CloudFileWriter(this, files);
         cloudLoader = new CloudLoader(this, resolver);
         cloudLoadConditions = new ValidCloudLoadConditions(this, resolver);
+        ownCopies = new OwnCopies(files);
     }
 
     public void Initialize(Action<IService>? callback = null)
@@ -66,13 +68,13 @@ public class CloudSavesService : ICloudSavesService
         // After the save that the same moments bring.
         _actionService.Subscribe<AmbrelPausedAction>(OnPaused, 0);
         _actionService.Subscribe<AmbrelTerminatedAction>(OnTerminated, 0);
-        _actionService.Subscribe<AsyncLoadCompleteAction>(OnLoadComplete, 0);
+        _actionService.Subscribe<AsyncLoadCompleteAction>(OnLoadComplete, _startup, 0);
         callback?.Invoke(this);
     }
 
     public void Cleanup()
     {
-        _actionService.Unsubscribe<AsyncLoadCompleteAction>(OnLoadComplete);
+        _actionService.Unsubscribe<AsyncLoadCompleteAction>(OnLoadComplete, _startup);
         _actionService.Unsubscribe<AmbrelTerminatedAction>(OnTerminated);
         _actionService.Unsubscribe<AmbrelPausedAction>(OnPaused);
         TakenOver = null;
@@ -100,10 +102,9 @@ public class CloudSavesService : ICloudSavesService
     {
         if (!MaySend())
             return;
-        if (_groups.Count == 0)
-            _early.AddData(values);
-        else
-            Submit(values);
+        values[CloudSaveKeyNames.LastSavedKey] = CloudSaveHelpers.FormatTime(GameTime.UtcNow);
+        values[CloudSaveKeyNames.LastDeviceId] = CloudSaveHelpers.GetCloudSaveDeviceIdentifier();
+        Cache.SubmitData(values, null).Forget();
     }
 
     public void SaveGroups(WrittenGroups written)
@@ -118,29 +119,35 @@ public class CloudSavesService : ICloudSavesService
             return;
         }
 
-        var values = written.Forms.ToDictionary(static form => GroupedSerializer.GetCloudSaveGroupId(form.GroupId, form.Format), static object (form) => form);
         if (beginsCopy)
-            BeginCopy(values);
+            Cache.BeginCopy();
         _groups.UnionWith(written.Forms.Select(static form => form.GroupId));
+        var values = written.Preferences.ToDictionary();
+        foreach (var form in written.Forms)
+            values[GroupedSerializer.GetCloudSaveGroupId(form.GroupId, form.Format)] = form;
         values[CloudSaveKeyNames.Groups] = string.Join(',', _groups);
-        Submit(values);
+        SaveValues(values);
         if (beginsCopy)
             Flush();
     }
 
+    public IReadOnlyDictionary<string, object> TakePreferences(bool isWhole) =>
+        _externalCloudBehaviours.OfType<PlayerPrefsCloudSaver>().FirstOrDefault()?.Take(isWhole) ?? [];
+
     public void TakeOver()
     {
-        _takesOver = true;
-        StartOver();
+        ownCopies.Claim();
+        _groups.Clear();
         if (_hasLoaded)
             SaveEverything();
     }
 
-    public async Task<Dictionary<string, string>> GetAllValues() => await Read(nameof(GetAllValues), static client => client.LoadAllItemsAsync()) ?? [];
+    public async Task<Dictionary<string, string>> GetAllValues() => await ReadCopy(nameof(GetAllValues), static client => client.LoadAllItemsAsync()) ?? [];
 
     public async Task<Dictionary<string, string>> GetValuesByKeys(HashSet<string> keys) => await TryGetValuesByKeys(keys) ?? [];
 
-    public Task<Dictionary<string, string>?> TryGetValuesByKeys(HashSet<string> keys) => Read(nameof(GetValuesByKeys), client => client.LoadItemsByKeysAsync(keys));
+    public Task<Dictionary<string, string>?> TryGetValuesByKeys(HashSet<string> keys) =>
+        ReadCopy(nameof(GetValuesByKeys), client => client.LoadItemsByKeysAsync([.. keys, .. CloudSaveKeyNames.MetadataKeys]));
 
     public async Task<Dictionary<string, string>> GetValueByKey(string key) => await Read(nameof(GetValueByKey), client => client.LoadItemsByKeysAsync([key])) ?? [];
 
@@ -186,7 +193,7 @@ public class CloudSavesService : ICloudSavesService
     {
         if (CanSave && CheckCanRetrieveCloudSaveData(nameof(SaveValues)))
             return true;
-        StartOver();
+        _groups.Clear();
         return false;
     }
 
@@ -194,31 +201,6 @@ public class CloudSavesService : ICloudSavesService
     {
         Serializer.MarkAllDirty();
         _resolver.Resolve<SerializationService>().TrySerializeSavedData();
-    }
-
-    private void StartOver()
-    {
-        _groups.Clear();
-        if (_early.HasData)
-            _early.ClearData();
-    }
-
-    /// <summary>Adds all that belongs to a whole copy besides its groups.</summary>
-    private void BeginCopy(Dictionary<string, object> values)
-    {
-        Cache.BeginCopy(_takesOver);
-        _takesOver = false;
-        _externalCloudBehaviours.OfType<PlayerPrefsCloudSaver>().FirstOrDefault()?.CloudSavePlayerPrefs();
-        foreach (var (key, value) in _early.GetData())
-            values[key] = value;
-        _early.ClearData();
-    }
-
-    private void Submit(Dictionary<string, object> values)
-    {
-        values[CloudSaveKeyNames.LastSavedKey] = CloudSaveHelpers.FormatTime(GameTime.UtcNow);
-        values[CloudSaveKeyNames.LastDeviceId] = CloudSaveHelpers.GetCloudSaveDeviceIdentifier();
-        Cache.SubmitData(values, null).Forget();
     }
 
     private void Flush()
@@ -229,12 +211,20 @@ public class CloudSavesService : ICloudSavesService
 
     private bool CheckCanRetrieveCloudSaveData(string source)
     {
-        var lack = !_authenticationService.IsUserAuthenticated() ? "user is not authenticated"
+        var lack = !_authenticationService.IsUserAuthenticated() && !RequestUtils.WillRenewSession ? "user is not authenticated"
             : NetworkInitializer.CloudSavesClient is null ? "NetworkInitializer.CloudSavesClient was null"
             : null;
         if (lack is not null)
             Log.Warning($"CloudSavesService :: Method {source} was called when {lack}.");
         return lack is null;
+    }
+
+    /// <summary>Reads something that holds the metadata, and so shows whose the copy is.</summary>
+    private async Task<Dictionary<string, string>?> ReadCopy(string source, Func<ICloudSavesClient, Task<Dictionary<string, string>>> read)
+    {
+        var values = await Read(source, read);
+        ownCopies.See(values);
+        return values;
     }
 
     private async Task<Dictionary<string, string>?> Read(string source, Func<ICloudSavesClient, Task<Dictionary<string, string>>> read)
@@ -255,7 +245,7 @@ public class CloudSavesService : ICloudSavesService
     private async Task<string?> GetMetadata(string key)
     {
         if (_loadedMetadata?.ContainsKey(key) != true && !cloudDisabler.SavesDisabled)
-            _loadedMetadata = await Read("GetMetadataFromCloud", static client => client.LoadItemsByKeysAsync([.. CloudSaveKeyNames.MetadataKeys]));
+            _loadedMetadata = await ReadCopy("GetMetadataFromCloud", static client => client.LoadItemsByKeysAsync([.. CloudSaveKeyNames.MetadataKeys]));
         return _loadedMetadata?.GetValueOrDefault(key);
     }
 

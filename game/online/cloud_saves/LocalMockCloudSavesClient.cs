@@ -36,8 +36,9 @@ public class LocalMockCloudSavesClient : ICloudSavesClient, INetworkingErrorHand
     {
         Log.Info($"{nameof(LocalMockCloudSavesClient)}:{nameof(ForceSaveItemsAsync)} :: Saving {data.Count} items");
         await CloudWriteHold.Current.WaitForTurnOf(terms?.Writer ?? CloudWriteHold.Current.Writer);
-        if (terms?.Expected is var (guard, expected) && File.Exists(PathOf(guard)) && File.ReadAllText(PathOf(guard)) != expected)
-            throw new NetworkingConflictException($"{guard} has changed.");
+        foreach (var (guard, expected) in terms?.Expected ?? [])
+            if (File.Exists(PathOf(guard)) && File.ReadAllText(PathOf(guard)) != expected)
+                throw new NetworkingConflictException($"{guard} has changed.");
         foreach (var (key, value) in data)
             File.WriteAllText(PathOf(key), value as string ?? JsonSerializer.Serialize(value));
     }

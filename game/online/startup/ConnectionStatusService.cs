@@ -39,10 +39,20 @@ public abstract class NetworkConnectionStatusService : INetworkConnectionStatusS
     }
 }
 
-/// <summary>Takes what it knows from the watcher of the game's server, once the game is signed in there.</summary>
+/// <summary>
+/// Takes what it knows from the watcher of the game's server. That answers only a player who is signed in: nobody stays signed out for
+/// longer than the server is away.
+/// </summary>
 public class RemoteServiceNetworkConnectionStatusService : NetworkConnectionStatusService
 {
     private ApplicationNetworkConnectivity? networkConnectivity;
+    private IUserAuthenticationService _accounts = null!;
+
+    public override void Inject(IResolver resolver)
+    {
+        base.Inject(resolver);
+        _accounts = resolver.Resolve<IUserAuthenticationService>();
+    }
 
     public override void Initialize(Action<IService>? callback = null)
     {
@@ -60,7 +70,7 @@ public class RemoteServiceNetworkConnectionStatusService : NetworkConnectionStat
             if (HasConnection = networkConnectivity!.HasConnection)
                 OnConnectionStatusInitialised(true);
         }
-        PerformNetworkConnectivityCheck();
+        SignInAndCheck().Forget();
     }
 
     public override void Cleanup()
@@ -73,6 +83,7 @@ public class RemoteServiceNetworkConnectionStatusService : NetworkConnectionStat
         networkConnectivity.ReachableNetworkStatusChanged -= OnReachableNetworkStatusChanged;
         networkConnectivity.ConnectionStatusInitialised -= OnConnectionStatusInitialised;
         networkConnectivity.ConnectionStatusChanged -= OnConnectionStatusChanged;
+        networkConnectivity.ConnectionStatusCheckComplete -= OnCheckComplete;
         networkConnectivity = null;
     }
 
@@ -81,14 +92,36 @@ public class RemoteServiceNetworkConnectionStatusService : NetworkConnectionStat
         networkConnectivity!.ReachableNetworkStatusChanged += OnReachableNetworkStatusChanged;
         networkConnectivity.ConnectionStatusInitialised += OnConnectionStatusInitialised;
         networkConnectivity.ConnectionStatusChanged += OnConnectionStatusChanged;
+        networkConnectivity.ConnectionStatusCheckComplete += OnCheckComplete;
     }
 
     private void PerformNetworkConnectivityCheck() => networkConnectivity?.CheckConnection(networkConnectivity);
 
+    /// <summary>Whoever is just connecting an account is signed in by that.</summary>
+    private async Task<bool> SignIn()
+    {
+        if (_accounts.IsUserAuthenticated() || _accounts.IsLinkingIdentityProvider)
+            return false;
+        await _accounts.PerformInitialAuthentication();
+        return _accounts.IsUserAuthenticated();
+    }
+
+    private async Task SignInAndCheck()
+    {
+        await SignIn();
+        PerformNetworkConnectivityCheck();
+    }
+
+    private async void OnCheckComplete(IConnectionStatus status)
+    {
+        if (!status.HasConnection && networkConnectivity!.HasReachableNetwork && await SignIn())
+            PerformNetworkConnectivityCheck();
+    }
+
     private void OnReachableNetworkStatusChanged(bool isReachable)
     {
         if (isReachable)
-            PerformNetworkConnectivityCheck();
+            SignInAndCheck().Forget();
     }
 
     private void OnReportNetworkConnectionResult(ReportNetworkConnectionResultAction action)

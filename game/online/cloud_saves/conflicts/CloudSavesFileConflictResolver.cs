@@ -25,7 +25,6 @@ public class CloudSavesFileConflictResolver(
 
     private readonly Dictionary<SaveFileOverviewTypes, SaveFileOverviewInfo?> saveFileOverviews = [];
     private bool _hasLoaded;
-    private bool _isCloudEmpty;
     private bool _isCleanedUp;
 
     public ConflictReason ActiveConflictReason { get; private set; }
@@ -35,7 +34,7 @@ public class CloudSavesFileConflictResolver(
         userAuthenticationService.LinkIdentityProviderResponse += OnProviderLinked;
         _cloudSavesService.TakenOver += ResolveUserPlayedOnDifferentDevice;
         actionService.Subscribe<AsyncLoadCompleteAction>(OnAsyncLoadComplete, startUp);
-        if (QvPlayerPrefs.GetBool(UnresolvedKey) && !_cloudSavesService.cloudLoadConditions.HasNoLocalProgress())
+        if (_cloudSavesService.cloudLoadConditions.UserHasUnresolvedFileConflicts())
             _cloudSavesService.cloudDisabler.DisableSaves();
     }
 
@@ -48,6 +47,7 @@ public class CloudSavesFileConflictResolver(
         CloudWriteHold.Current.End(this);
     }
 
+    /// <summary>Takes back an earlier choice that could not be carried out: what was played since must not be lost to it.</summary>
     public void SetFileConflict(ConflictReason reason)
     {
         if (reason == ConflictReason.NoConflict)
@@ -58,6 +58,7 @@ public class CloudSavesFileConflictResolver(
         ActiveConflictReason = reason;
         QvPlayerPrefs.SetBool(UnresolvedKey, true);
         QvPlayerPrefs.SetInt(ReasonKey, (int)reason);
+        CloudSaveHelpers.SetForceLoadCloudSavesPrefVal(false);
         Preferences.SaveNow();
         _cloudSavesService.cloudDisabler.DisableSaves();
         CloudWriteHold.Current.Begin(this);
@@ -80,7 +81,7 @@ public class CloudSavesFileConflictResolver(
         else if (QvPlayerPrefs.GetBool(UnresolvedKey))
             HandleFileConflict(ActiveConflictReason == ConflictReason.UnableToLoadRemoteSave ? ActiveConflictReason : ConflictReason.UsersLastSaveWasOnADifferentDevice);
         // A cloud that does not answer cannot be compared: the doubt stays for the next start.
-        else if (result == CloudLoadResult.FileConflictDetected || (SaveDoubt.IsRaised && !_cloudSavesService.cloudDisabler.SavesDisabledForSession))
+        else if (result == CloudLoadResult.FileConflictDetected || (SaveDoubt.IsRaised && _cloudSavesService.ownCopies.Seen is not null))
             HandleFileConflict(ConflictReason.UsersLastSaveWasOnADifferentDevice);
     }
 
@@ -105,9 +106,7 @@ public class CloudSavesFileConflictResolver(
 
     public async Task GetLocalAndRemoteSaveFileOverviewInfo()
     {
-        var remote = new RemoteReadMethod(_cloudSavesService);
-        await TrySetSaveFileOverview(SaveFileOverviewTypes.Remote, remote);
-        _isCloudEmpty = remote.HasFoundNothing;
+        await TrySetSaveFileOverview(SaveFileOverviewTypes.Remote, new RemoteReadMethod(_cloudSavesService));
         if (_isCleanedUp)
             return;
         serializationService.TrySerializeSavedData();
@@ -119,19 +118,19 @@ public class CloudSavesFileConflictResolver(
     public bool TryGetSaveFileOverviewInfo(SaveFileOverviewTypes type, [NotNullWhen(true)] out SaveFileOverviewInfo? overview) =>
         (overview = saveFileOverviews.GetValueOrDefault(type)) is not null;
 
-    /// <summary>Saves stay off: the last writes of this run are those of the tower that was given up.</summary>
+    /// <summary>
+    /// The conflict stays open until the copy is there. Saves stay off: the last writes of this run are those of the tower that was given up.
+    /// </summary>
     public void ResolveConflictUsingRemoteSave()
     {
         ActiveConflictReason = ConflictReason.NoConflict;
         CloudSaveHelpers.SetForceLoadCloudSavesPrefVal(true);
-        ForgetConflict();
         Preferences.SaveNow();
         startUp.ResetGame(false);
     }
 
     public void ResolveConflictUsingLocalSave()
     {
-        CloudSaveHelpers.SetForceLoadCloudSavesPrefVal(false);
         SetFileConflictResolved();
         _cloudSavesService.TakeOver();
     }
@@ -149,7 +148,8 @@ public class CloudSavesFileConflictResolver(
         await GetLocalAndRemoteSaveFileOverviewInfo();
         if (_isCleanedUp || ActiveConflictReason == ConflictReason.NoConflict)
             return;
-        if (_isCloudEmpty)
+        // Also a copy that this tower has grown from: it was only refused before the cloud could be compared.
+        if (_cloudSavesService.ownCopies.IsSeenOwn && !SaveDoubt.IsRaised)
             ResolveConflictUsingLocalSave();
         else
             Ask();

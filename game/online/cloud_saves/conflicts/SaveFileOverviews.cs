@@ -103,13 +103,9 @@ public class RemoteReadMethod(ICloudSavesService cloudSavesService) : StandardRe
     private const string CurrencyKey = CloudSaveKeyNames.PloventBinaryPrefix + CurrencyGroup;
     private const string ProgressKey = CloudSaveKeyNames.PlayerPrefDataJsonPrefix + nameof(CloudSavePlayerPrefGroup.Progress);
 
-    /// <summary>The cloud has answered, and holds no copy at all.</summary>
-    public bool HasFoundNothing { get; private set; }
-
     public override async Task<bool> TryReadFromSaveFile()
     {
         var values = await cloudSavesService.TryGetValuesByKeys([CurrencyKey, ProgressKey, CloudSaveKeyNames.LastSavedKey]);
-        HasFoundNothing = values is { Count: 0 };
         if (values is null || !values.TryGetValue(ProgressKey, out var progress) || !CloudPlayerPrefJsonUtils.TryDeserializeCloudPlayerPrefs(progress, out var preferences))
             return false;
         if (values.TryGetValue(CurrencyKey, out var currencies) && SaveDataManipulator.TryExtractCloudSaveData(currencies, out var group))

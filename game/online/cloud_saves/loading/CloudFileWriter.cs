@@ -97,9 +97,9 @@ public class CloudFileWriter(ICloudSavesService cloudSavesService, ISaveFileMana
     private static List<string> GetOriginalBinaryFiles(ISaveFileManager files) => files.GetFilePathsWithPostFix(BINARY_POSTFIX)
         .FindAll(static path => !path.EndsWith(Local, StringComparison.Ordinal) && !path.EndsWith(Remote, StringComparison.Ordinal));
 
-    /// <summary>Everything from which a damaged file would be mended still holds the old tower.</summary>
+    /// <summary>Everything from which a damaged file would be mended still holds the old tower, and the notes speak of its copies.</summary>
     private static bool AttemptDeleteLocalFiles(ISaveFileManager files) =>
-        Array.TrueForAll([".json", SaveFileManager.OLD_POSTFIX, SaveFileManager.NEW_POSTFIX], postFix => BinaryFolderHelper.DeleteFilesWithPostFix(postFix, files))
+        Array.TrueForAll([".json", SaveFileManager.OLD_POSTFIX, SaveFileManager.NEW_POSTFIX, OwnCopies.FileName + OwnCopies.FilePostfix], postFix => BinaryFolderHelper.DeleteFilesWithPostFix(postFix, files))
         && files.DeleteFilesByPaths(new[] { Path.Combine(files.PreviewFilePath("", ""), SaveBackup.RelativePath) }.Where(File.Exists));
 
     private static bool AttemptRestoreLocalDataFromTempFiles(ISaveFileManager files) =>

@@ -13,9 +13,6 @@ public class CloudLoader(ICloudSavesService cloudSavesService, IResolver resolve
 
     public CloudLoadResultValue LoadResultValue { get; private set; } = new();
 
-    /// <summary>Tells one copy from every other.</summary>
-    private string Stamp => $"{_loadedData[CloudSaveKeyNames.LastDeviceId]} {_loadedData.GetValueOrDefault(CloudSaveKeyNames.LastSavedKey)}";
-
     public async Task<CloudLoadResultValue> Load()
     {
         var result = LoadResultValue = new CloudLoadResultValue();
@@ -41,19 +38,13 @@ public class CloudLoader(ICloudSavesService cloudSavesService, IResolver resolve
 
     private CloudLoadResult Apply()
     {
-        if (!_loadedData.TryGetValue(CloudSaveKeyNames.LastDeviceId, out var device))
+        if (!_loadedData.ContainsKey(CloudSaveKeyNames.LastDeviceId))
             return CloudLoadResult.CantLocateLastDeviceIDError;
         var conditions = _cloudSavesService.cloudLoadConditions;
         if (conditions.ForceCloudLoad() || conditions.HasNoLocalProgress())
             return Replace();
-        if (device == CloudSaveHelpers.GetCloudSaveDeviceIdentifier())
+        if (_cloudSavesService.ownCopies.IsSeenOwn)
             return CloudLoadResult.Undetermined;
-        if (Stamp == QvPlayerPrefs.GetString(CloudSavePrefNames.LoadedCopy))
-        {
-            // The tower here has grown from this very copy; the game only ended before it could send anything.
-            _cloudSavesService.TakeOver();
-            return CloudLoadResult.Undetermined;
-        }
         _cloudSavesService.cloudDisabler.DisableSaves();
         return CloudLoadResult.FileConflictDetected;
     }
@@ -83,7 +74,7 @@ public class CloudLoader(ICloudSavesService cloudSavesService, IResolver resolve
         if (stageIndex < AddressableExtensions.EndOfFtueStageIndex && AddressableExtensions.GetStageIndex() >= AddressableExtensions.EndOfFtueStageIndex)
             QvPlayerPrefs.SetInt(ProgressPrefs.CurrentStageIndex, stageIndex);
 
-        QvPlayerPrefs.SetString(CloudSavePrefNames.LoadedCopy, Stamp);
+        QvPlayerPrefs.SetString(CloudSavePrefNames.LoadedCopy, CloudCopyStamp.Of(_loadedData).ToString());
         CloudSaveHelpers.SetForceLoadCloudSavesPrefVal(false);
         CloudSavesFileConflictResolver.ForgetConflict();
     }

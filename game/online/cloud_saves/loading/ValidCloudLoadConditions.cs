@@ -8,11 +8,11 @@ public class ValidCloudLoadConditions(ICloudSavesService cloudSavesService, IRes
         // Should the cloud not answer now, a later start must still know that this tower began without it.
         if (HasNoLocalProgress())
             SaveDoubt.Raise();
-        if (CloudSavesDisabled() || (UserHasUnresolvedFileConflicts() && !HasNoLocalProgress()))
+        if (CloudSavesDisabled() || UserHasUnresolvedFileConflicts())
             return false;
         if (await CanLoadLastSavedTime())
             return PriorCloudLoadFileWritingUnsuccessful() || await UserPlayedOnADifferentDevice() || ForceCloudLoad() || HasNoLocalProgress();
-        if (!CloudSavesDisabled())
+        if (_cloudSavesService.ownCopies.Seen == CloudCopyStamp.None)
         {
             // There is no copy: nothing to load, and nothing to lose.
             SaveDoubt.Settle();
@@ -23,7 +23,8 @@ public class ValidCloudLoadConditions(ICloudSavesService cloudSavesService, IRes
 
     public bool CloudSavesDisabled() => _cloudSavesService.cloudDisabler.SavesDisabled;
 
-    public bool UserHasUnresolvedFileConflicts() => QvPlayerPrefs.GetBool(CloudSavesFileConflictResolver.UnresolvedKey);
+    /// <summary>Somebody who has chosen the cloud's copy waits for it, and is asked again if it does not come.</summary>
+    public bool UserHasUnresolvedFileConflicts() => QvPlayerPrefs.GetBool(CloudSavesFileConflictResolver.UnresolvedKey) && !ForceCloudLoad() && !HasNoLocalProgress();
 
     public async Task<bool> CanLoadLastSavedTime()
     {
@@ -35,10 +36,11 @@ public class ValidCloudLoadConditions(ICloudSavesService cloudSavesService, IRes
 
     public bool PriorCloudLoadFileWritingUnsuccessful() => CloudFileWriter.StoredStatus != CloudFileWriter.Status.SUCCESS;
 
+    /// <summary>Or on this one, in another folder.</summary>
     public async Task<bool> UserPlayedOnADifferentDevice()
     {
-        if (await _cloudSavesService.GetLastDeviceID() is { } device)
-            return device != CloudSaveHelpers.GetCloudSaveDeviceIdentifier();
+        if (await _cloudSavesService.GetLastDeviceID() is not null)
+            return !_cloudSavesService.ownCopies.IsSeenOwn;
         Log.Error("UserPlayedOnADifferentDevice :: Unable to check conditions, cloud load cloud dependant user prefs have not been retrieved.");
         return false;
     }

@@ -2,9 +2,13 @@ using Vessick.CloudSaves.PlayerPrefs.CloudPlayerPrefs;
 
 namespace Vessick.CloudSaves.ExternalCloudBehaviours;
 
-/// <summary>Sends the mirrored preferences whenever one of its triggers says that they may have changed.</summary>
-public class PlayerPrefsCloudSaver(ICloudSavesService cloudSavesService, IActionService actionService, IStartup startUp) : CloudBehaviour(cloudSavesService)
+/// <summary>
+/// Sends the mirrored preferences whenever one of its triggers says that they may have changed: together with the groups that are
+/// written next, so that both are of one moment.
+/// </summary>
+public class PlayerPrefsCloudSaver(ICloudSavesService cloudSavesService, IActionService actionService, IStartup startUp, IUserSavedData user) : CloudBehaviour(cloudSavesService)
 {
+    private bool _isDue;
     private CloudSavePlayerPrefTriggerManager? _triggerManager;
 
     public override void Initialize()
@@ -19,10 +23,23 @@ public class PlayerPrefsCloudSaver(ICloudSavesService cloudSavesService, IAction
         _triggerManager = null;
     }
 
-    /// <summary>All groups in one write, so that no send holds only some of them.</summary>
-    public void CloudSavePlayerPrefs() => _cloudSavesService.SaveValues(CloudPlayerPrefExtractor.Extract()
-        .SelectMany(static group => CloudSaveHelpers.GenerateCloudSaveData(group.Key.ToString(), group.Value, CloudSaveDataType.PlayerPref, DataFormat.JSON))
-        .ToDictionary());
+    /// <summary>Has a write begin soon, whether the tower changes or not.</summary>
+    public void CloudSavePlayerPrefs()
+    {
+        _isDue = true;
+        (user as UserSavedData)?.Save();
+    }
+
+    /// <summary>The entries for a write that begins now, unless they have not changed since the last one.</summary>
+    public Dictionary<string, object> Take(bool isWhole)
+    {
+        if (!_isDue && !isWhole)
+            return [];
+        _isDue = false;
+        return CloudPlayerPrefExtractor.Extract()
+            .SelectMany(static group => CloudSaveHelpers.GenerateCloudSaveData(group.Key.ToString(), group.Value, CloudSaveDataType.PlayerPref, DataFormat.JSON))
+            .ToDictionary();
+    }
 }
 
 /// <summary>What a trigger has to work with.</summary>

@@ -1,0 +1,80 @@
+using System.Text;
+
+namespace Vessick.CloudSaves;
+
+/// <summary>Tells one copy in the cloud from every other: by who wrote it, and when.</summary>
+public readonly record struct CloudCopyStamp(string Device, string Time)
+{
+    /// <summary>The cloud holds nothing.</summary>
+    public static CloudCopyStamp None { get; } = new("", "");
+
+    public static CloudCopyStamp Of(IReadOnlyDictionary<string, string> values) =>
+        new(values.GetValueOrDefault(CloudSaveKeyNames.LastDeviceId, ""), values.GetValueOrDefault(CloudSaveKeyNames.LastSavedKey, ""));
+
+    public override string ToString() => $"{Device} {Time}";
+}
+
+/// <summary>
+/// Remembers beside the save files which copies in the cloud their tower has grown from. Only these may it replace unasked. Any other
+/// is another tower's, even one that this very device wrote: an older folder was put back, or two machines go on from one folder.
+/// </summary>
+public sealed class OwnCopies(ISaveFileManager files)
+{
+    public const string FileName = "_cloud_copies";
+    public const string FilePostfix = ".txt";
+
+    /// <summary>A copy is made a little later than the files that it holds.</summary>
+    private static readonly TimeSpan SecondsToSend = TimeSpan.FromMinutes(1);
+
+    /// <summary>The copy whose place the next one takes. Until it is known, only an empty cloud takes one.</summary>
+    private CloudCopyStamp? _last;
+
+    /// <summary>What the cloud held when it was asked last; nothing when it did not answer.</summary>
+    public CloudCopyStamp? Seen { get; private set; }
+
+    public bool IsSeenOwn => Seen is { } seen && IsOwn(seen);
+
+    /// <summary>What the cloud must still hold when the next copy arrives.</summary>
+    public IReadOnlyList<Services.ExpectedItem> Expected =>
+        [new(CloudSaveKeyNames.LastDeviceId, _last?.Device ?? ""), new(CloudSaveKeyNames.LastSavedKey, _last?.Time ?? "")];
+
+    public void See(IReadOnlyDictionary<string, string>? values)
+    {
+        Seen = values is null ? null : CloudCopyStamp.Of(values);
+        if (IsSeenOwn)
+            _last = Seen;
+    }
+
+    /// <summary>The tower here may take the place of the copy that was seen: the player has chosen so, or it has come from there.</summary>
+    public void Claim()
+    {
+        _last = Seen;
+        if (_last is { } last)
+            Note(last);
+    }
+
+    /// <summary>Whoever is cut off now does not know which of the two the cloud holds.</summary>
+    public void BeginSending(CloudCopyStamp copy)
+    {
+        if (_last is { } last)
+            Note(last, copy);
+    }
+
+    public void EndSending(CloudCopyStamp copy) => _last = copy;
+
+    private bool IsOwn(CloudCopyStamp copy)
+    {
+        if (copy == CloudCopyStamp.None)
+            return true;
+        if (files.ReadFromFile(FileName, FilePostfix) is { } known)
+            return Encoding.UTF8.GetString(known).Split('\n').Contains(copy.ToString());
+        // The files have just been replaced by that copy, or were written before the game took notes.
+        return copy.ToString() == QvPlayerPrefs.GetString(CloudSavePrefNames.LoadedCopy)
+            || (copy.Device == CloudSaveHelpers.GetCloudSaveDeviceIdentifier() && CloudSaveHelpers.ParseTime(copy.Time) <= files.GetLastSavedDateTime() + SecondsToSend);
+    }
+
+    private void Note(params CloudCopyStamp[] copies) => files
+        .SaveInBackground([new SaveFile(files.PreviewFilePath(FileName, FilePostfix), Encoding.UTF8.GetBytes(string.Join('\n', copies)))])
+        // At worst the player is asked once too often.
+        .ContinueWith(static refused => _ = refused.Exception, TaskScheduler.Default);
+}

@@ -1,4 +1,5 @@
 using Headless;
+using Marrowby.UI;
 using Plovent.Framework;
 using Tests.Headless;
 using Vessick.BattleSystem.Simulation;
@@ -34,6 +35,23 @@ public sealed class BattleFlowTests : Arena
         Assert.Equal((0, 60), (Tower.Resolve<Marrowby.UIFlow.IUIFlowService>().QueueLength, Player.Owns(Medals)));
         Assert.Null(Player.Look().Find("Footer_Rooms")!.Hindrance);
         Assert.Empty(Player.Errors);
+    }
+
+    [Fact]
+    public void Back_does_nothing_during_a_fight_and_afterwards_goes_to_the_dialog_above_the_result()
+    {
+        Enter(Snib);
+        var battle = Begin();
+        Player.Wait(1, 0.1);
+        Player.Back();
+        Player.Wait(0.5, 0.1);
+        Assert.False(Player.Shows<QuitPanel>());
+
+        Player.Open(nameof(QuitPanel));
+        Watch(battle);
+        Player.Back();
+        Player.Wait(0.5, 0.1);
+        Assert.Equal((false, true), (Player.Shows<QuitPanel>(), Player.Shows<BattleResultPanel>()));
     }
 
     [Theory]

@@ -5,7 +5,7 @@ public class BattleBackground : Component, IInjectable
 {
     [Stored] public WorldSprite backgroundSpriteRenderer = null!;
 
-    /// <summary>Mirror images that fill a wide screen.</summary>
+    /// <summary>What a wide screen shows beside it.</summary>
     [Stored] public WorldSprite[] continuations = [];
 
     public void Inject(IResolver resolver)
@@ -16,6 +16,13 @@ public class BattleBackground : Component, IInjectable
         else if (background.Asset is not { } picture)
             Log.Error($"Expected background with {id} to be pre-loaded but it was not.");
         else
-            Array.ForEach([backgroundSpriteRenderer, .. continuations], part => part.Sprite = picture);
+            Show(picture);
+    }
+
+    private void Show(Sprite picture)
+    {
+        backgroundSpriteRenderer.Sprite = picture;
+        var beside = picture.Beside();
+        Array.ForEach(continuations, part => part.Sprite = beside);
     }
 }

@@ -72,26 +72,24 @@ public static class BattleScene
     {
         var background = new SceneObject("Background", root).Add<BattleBackground>();
         background.backgroundSpriteRenderer = AddPart(0);
-        background.continuations = Array.ConvertAll([-2, -1, 1, 2], AddPart);
+        background.continuations = Array.ConvertAll(WideScenery.Places, AddPart);
         Array.ForEach([-1, 1], AddDusk);
         return background.Object;
 
         // The light is where the fight is.
         void AddDusk(int side)
         {
-            var size = new Vector2(2 * Canvas.DesignSize.Y, Canvas.DesignSize.X);
-            var dusk = new SceneObject("Dusk", background.Object) { LocalPosition = Pixels(side * (Canvas.DesignSize.X - 4), 0) }.Add<WorldSprite>();
+            // Over both pictures of its side.
+            var size = new Vector2(2 * Canvas.DesignSize.Y, 2 * Canvas.DesignSize.X);
+            var dusk = new SceneObject("Dusk", background.Object) { LocalPosition = Pixels(1.5f * side * WideScenery.Step, 0) }.Add<WorldSprite>();
             (dusk.Sprite, dusk.SortingOrder) = (Kit.Picture("fade-up"), -99);
             (dusk.Object.LocalScale, dusk.Object.LocalRotation) = (size / dusk.Sprite.Size, side * 90);
         }
 
         WorldSprite AddPart(int index)
         {
-            // They overlap a little, or a seam would show between them.
-            var part = new SceneObject("Picture", background.Object) { LocalPosition = Pixels(index * (Canvas.DesignSize.X - 4), 0) }.Add<WorldSprite>();
-            (part.FlipX, part.SortingOrder) = (int.IsOddInteger(index), -100 - Math.Abs(index));
-            if (Math.Abs(index) > 1)
-                part.Color = Palette.Night.Shade;
+            var part = new SceneObject("Picture", background.Object) { LocalPosition = Pixels(index * WideScenery.Step, 0) }.Add<WorldSprite>();
+            (part.FlipX, part.SortingOrder) = (WideScenery.IsMirrored(index), -100 - Math.Abs(index));
             return part;
         }
     }

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Vessick.DependencyInjection;
 
 /// <summary>
-/// A picture of 1080 x 1920 as high as the screen, with a dark copy of itself beside it on wide ones, and before it figures
+/// A picture of 1080 x 1920 as high as the screen, with more of its place in the dark beside it on wide ones, and before it figures
 /// and the logo. Places are the picture's pixels from its upper left corner, as artists give them.
 /// </summary>
 public sealed class StartPicture : Component
@@ -14,18 +14,22 @@ public sealed class StartPicture : Component
     /// <summary>Where the next things go: the picture itself, or the layer before it.</summary>
     private SceneObject _layer = null!;
 
-    private Image _surround = null!;
+    private Image[] _besides = [];
 
     public static StartPicture AddTo(SceneObject screen, string background)
     {
-        var surround = screen.AddPicture(background, Palette.Night.Light);
-        Stand(surround.Box, Ground);
         var image = screen.AddPicture(background);
         Stand(image.Box, Ground);
         // It covers the screen as soon as it wakes.
         image.Object.Active = false;
         var picture = image.Object.Add<StartPicture>();
-        (picture._layer, picture._surround) = (image.Object, surround);
+        picture._layer = image.Object;
+        picture._besides = Array.ConvertAll(WideScenery.Places, place =>
+        {
+            var beside = image.Object.AddPicture(null, Palette.Night.Light).PlaceAt(0.5f, 0.5f, place * WideScenery.Step, 0, Canvas.DesignSize.X, Canvas.DesignSize.Y);
+            beside.Object.LocalScale = new Vector2(WideScenery.IsMirrored(place) ? -1 : 1, 1);
+            return beside;
+        });
         foreach (var side in (int[])[0, 1])
             image.Object.AddColor(Palette.Ink).PlaceAt(side, 0.5f, side * 12 - 6, 0, 12, Canvas.DesignSize.Y);
         image.Object.Active = true;
@@ -94,8 +98,11 @@ public sealed class StartPicture : Component
         var scale = screen / Canvas.DesignSize;
         Object.LocalScale = new Vector2(scale.Y);
         // An event brings its own picture.
-        _surround.Sprite = Get<Image>()!.Sprite;
-        _surround.Object.Active = scale.X > scale.Y;
-        _surround.Object.LocalScale = new Vector2(scale.X);
+        var scenery = Get<Image>()!.Sprite.Beside();
+        foreach (var beside in _besides)
+        {
+            beside.Sprite = scenery;
+            beside.Object.Active = scale.X > scale.Y;
+        }
     }
 }

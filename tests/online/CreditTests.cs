@@ -41,6 +41,30 @@ public class CreditTests
     }
 
     [Fact]
+    public void A_claim_whose_answer_never_came_is_paid_once_by_a_later_start()
+    {
+        using var player = new Player(start: Player.StartTaught);
+        player.WaitForTower();
+        for (var (tenths, before) = (0, player.Owns(Towers.Prisms)); tenths < 10; tenths++, before += 50)
+        {
+            player.LeaveCredit(50, Towers.Prisms);
+            player.Restart();
+            player.WaitFor("CreditClaim");
+            player.Play(1);
+            player.Host.Part<LocalBackend>().Line.Delay = 0.4;
+            player.Press("CreditClaim");
+            player.Wait(tenths / 10.0);
+            player.Restart(killed: tenths % 2 == 0);
+            player.WaitForTower();
+            player.Play(3);
+            if (player.Shows<CreditToolPanel>())
+                player.Press("CreditClaim");
+            player.Play(3);
+            Assert.Equal((false, before + 50), (player.Shows<CreditToolPanel>(), player.Owns(Towers.Prisms)));
+        }
+    }
+
+    [Fact]
     public void A_global_credit_pays_once_for_both_machines_of_an_account()
     {
         using var player = new Player(start: Player.StartTaught);

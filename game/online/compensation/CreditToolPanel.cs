@@ -11,8 +11,9 @@ public class CreditToolPanel : WiredPanel, IInjectable
     [Stored] public CreditToolRewardList rewardList = null!;
 
     /// <summary>Comes after a claim has failed, and with it the way out.</summary>
-    [Stored] public SceneObject failureNote = null!;
+    [Stored] public Localize failureNote = null!;
 
+    private readonly Subscriptions _subscriptions = new();
     private readonly List<Credit> _rewardsList = [];
     private IResolver _resolver = null!;
     private ICreditToolService _creditToolService = null!;
@@ -27,6 +28,7 @@ public class CreditToolPanel : WiredPanel, IInjectable
         _resolver = resolver;
         _creditToolService = resolver.Resolve<ICreditToolService>();
         _entityResolver = resolver.Resolve<IEntityResolver>();
+        _subscriptions.Add<CloudSavesDisabledAction>(resolver.Resolve<IActionService>(), OnCloudSavesDisabled);
     }
 
     /// <summary>Asks whether there is something new of that type, and keeps it.</summary>
@@ -39,6 +41,8 @@ public class CreditToolPanel : WiredPanel, IInjectable
         }
         if (!MayPay)
             return false;
+        if (CreditClaimSavedData.Load(creditType, _resolver).GetReward() is { } claimed)
+            await PayIfRedeemed(new Credit(creditType, claimed));
         var reward = await (creditType == CreditType.Individual ? _creditToolService.GetAvailableIndividualReward() : _creditToolService.GetAvailableGlobalReward());
         if (reward is null || _rewardsList.Contains(new Credit(creditType, reward)))
             return false;
@@ -53,7 +57,7 @@ public class CreditToolPanel : WiredPanel, IInjectable
 
     public override void OnBackPressed()
     {
-        if (failureNote.Active)
+        if (failureNote.Object.Active)
             ClosePanel();
     }
 
@@ -61,6 +65,12 @@ public class CreditToolPanel : WiredPanel, IInjectable
     {
         base.Initialise();
         Wires.Add(claimButton, () => Claim().Forget());
+    }
+
+    protected override void Deinitialise()
+    {
+        _subscriptions.Clear();
+        base.Deinitialise();
     }
 
     protected override void OnShow() => ShowNext();
@@ -93,10 +103,18 @@ public class CreditToolPanel : WiredPanel, IInjectable
         Offer(hasFailed: false);
     }
 
+    /// <summary>Once the cloud is away, no claim can succeed before the next start.</summary>
     private void Offer(bool hasFailed)
     {
-        claimButton.Interactable = true;
-        failureNote.Active = closeButton!.Object.Active = hasFailed;
+        claimButton.Interactable = MayPay;
+        failureNote.Term = "UIStatic/CreditTool/" + (MayPay ? "Failed" : "FailedForNow");
+        failureNote.Object.Active = closeButton!.Object.Active = hasFailed || !MayPay;
+    }
+
+    private void OnCloudSavesDisabled(CloudSavesDisabledAction action)
+    {
+        if (_current is not null)
+            Offer(hasFailed: true);
     }
 
     private async Task Claim()
@@ -119,16 +137,41 @@ public class CreditToolPanel : WiredPanel, IInjectable
         ShowNext();
     }
 
+    /// <summary>The claim is saved before the server hears of it: whatever becomes of the answer, it is paid once.</summary>
     private async Task<bool> ClaimReward(Credit credit)
     {
-        if (!MayPay || !await (credit.Type == CreditType.Individual ? _creditToolService.RedeemIndividualReward(credit.Reward) : _creditToolService.RedeemGlobalReward(credit.Reward)))
+        if (!MayPay)
             return false;
+        var claim = CreditClaimSavedData.Load(credit.Type, _resolver);
+        var isRepeated = claim.IsFor(credit.Reward);
+        claim.Begin(credit.Reward);
+        if (!_resolver.Resolve<SerializationService>().TrySerializeSavedData())
+            return false;
+        if (!await (credit.Type == CreditType.Individual ? _creditToolService.RedeemIndividualReward(credit.Reward) : _creditToolService.RedeemGlobalReward(credit.Reward)))
+            return isRepeated && await PayIfRedeemed(credit);
+        Pay(credit);
+        return true;
+    }
+
+    private async Task<bool> PayIfRedeemed(Credit credit)
+    {
+        if (!CanBeResolved(credit) || !await _creditToolService.IsRedeemed(credit.Type, credit.Reward) || !MayPay)
+            return false;
+        Pay(credit);
+        return true;
+    }
+
+    private void Pay(Credit credit)
+    {
+        // After a reset the next start pays; and a check may have paid already, while the claim waited for its answer.
+        if (!this.IsAlive() || CreditClaimSavedData.Load(credit.Type, _resolver) is not { IsOpen: true } claim)
+            return;
         foreach (var amount in credit.Amounts)
             _resolver.Resolve<ICurrencyService>().AddCurrencyAmount(amount.currencyId, amount.currencyAmount, "", "creditTool", "", "");
+        claim.End();
         // The server counts it as paid from now on.
         _resolver.Resolve<SerializationService>().TrySerializeSavedData();
         _resolver.Resolve<ICloudSavesCacheService>().Flush().Forget();
-        return true;
     }
 
     private void ResetCurrentRewardData()

@@ -9,6 +9,9 @@ public interface ICreditToolService : IService
     Task<bool> RedeemIndividualReward(CreditToolReward rewardToRedeem);
     Task<CreditToolReward?> GetAvailableGlobalReward();
     Task<bool> RedeemGlobalReward(CreditToolReward rewardToRedeem);
+
+    /// <summary>Whether the server surely counts it as paid.</summary>
+    Task<bool> IsRedeemed(CreditType type, CreditToolReward reward);
 }
 
 /// <summary>Keeps nothing: the player's cloud save knows what waits and what was claimed, so that every machine of an account agrees.</summary>
@@ -74,6 +77,14 @@ public class CreditToolService : PassiveService, ICreditToolService
         else
             return await Save(GlobalRewardRedeemedIdsCSKey, (List<string>)[.. claimed, reward.Id!], "Couldn't mark the global reward as claimed for this user.");
         return false;
+    }
+
+    public async Task<bool> IsRedeemed(CreditType type, CreditToolReward reward)
+    {
+        if (type == CreditType.Global)
+            return await LoadRedeemedGlobalCreditIds() is { } claimed && claimed.Contains((reward as GlobalCreditToolReward)?.Id!);
+        return await Load("Error while checking what became of a claim.", IndividualRewardAvailableCSKey) is { } items
+            && items.TryGetValue(IndividualRewardAvailableCSKey, out var flag) && bool.TryParse(flag, out var isAvailable) && !isAvailable;
     }
 
     /// <summary>None when they cannot be read: to take that for "none claimed" would pay again.</summary>

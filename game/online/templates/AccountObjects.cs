@@ -153,7 +153,7 @@ internal static class AccountObjects
         panel.bodyText = body.AddText(TextLook.Message, "").Place(60, 378, Width - 120, 170);
         panel.bodyLocalize = panel.bodyText.Get<Localize>()!;
         panel.rewardList = body.AddRewardList().Place(Left, 556, Inner, 290);
-        panel.failureNote = body.AddText(TextLook.Quiet.In(Palette.Unaffordable), "UIStatic/CreditTool/Failed").Place(Left, 852, Inner, 60).Object;
+        panel.failureNote = body.AddText(TextLook.Quiet.In(Palette.Unaffordable), "UIStatic/CreditTool/Failed").Place(Left, 852, Inner, 60).Get<Localize>()!;
         panel.claimButton = body.AddButton(ButtonKind.Primary, "UIStatic/CreditTool/ButtonText", textSize: 64).Place(183, 920, 540, 144);
         panel.claimButton.Identify("CreditClaim");
     }

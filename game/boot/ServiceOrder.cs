@@ -61,6 +61,7 @@ public static class ServiceOrder
         typeof(EventLeaderboardController),
         typeof(IDailyBattleSchedulerService),
         typeof(ScheduleRenewalService),
+        typeof(EventPlaceService),
         typeof(ICreditToolService),
         typeof(ICustomAttributeService),
 
@@ -93,6 +94,7 @@ public static class ServiceOrder
 
         typeof(ICustomAttributeService),
         typeof(ScheduleRenewalService),
+        typeof(EventPlaceService),
         typeof(IDailyBattleSchedulerService),
         typeof(EventLeaderboardController),
         typeof(IFactory<ILeaderboardService>),

@@ -15,6 +15,7 @@ public static class OnlineBindings
         binder.BindService<IFactory<ILeaderboardService>, LeaderboardFactory>();
         binder.BindService<EventLeaderboardController>();
         binder.BindService<ScheduleRenewalService>();
+        binder.BindService<EventPlaceService>();
         binder.BindService<IPlayerProfileService, PlayerProfileService>();
     }
 

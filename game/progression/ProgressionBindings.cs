@@ -29,6 +29,7 @@ public static class ProgressionBindings
             typeof(ProgressTrackStateAction),
             typeof(CreateGoalStateAction),
             typeof(EventEndedStateAction),
+            typeof(EventPlaceKnownAction),
             typeof(EventStartedStateAction),
             typeof(LogLastActiveTimeStateAction),
             typeof(NewContentStateAction),

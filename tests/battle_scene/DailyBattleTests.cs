@@ -205,6 +205,24 @@ public sealed class DailyBattleTests : Arena
         Assert.Equal((3, 5), (Pvp.NumBattlesPlayed, OwnRow().Score));
     }
 
+    [Fact]
+    public void A_score_that_found_no_server_is_posted_within_a_minute_and_as_soon_as_the_line_is_back()
+    {
+        Line.IsServerUp = false;
+        Score(3);
+        Player.Wait(70, Player.LongestFrame);
+        Line.IsServerUp = true;
+        Player.Wait(62, Player.LongestFrame);
+        Assert.Equal((1, 3), (Pvp.NumBattlesPlayed, OwnRow().Score));
+
+        Line.HasNetwork = false;
+        Player.Wait(2, 0.1);
+        Score(2);
+        Line.HasNetwork = true;
+        Player.WaitUntil(() => Pvp.NumBattlesPlayed == 2, 20);
+        Assert.Equal(5, OwnRow().Score);
+    }
+
     [Theory]
     [InlineData(false, false, 0)]
     [InlineData(false, true, 0)]

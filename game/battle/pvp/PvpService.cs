@@ -23,7 +23,7 @@ public class PvpService : IPvpService
     private UnpostedBattle? _inReplay;
 
     private Task _claim = Task.CompletedTask;
-    private Task _posting = Task.CompletedTask;
+    private PatientRequest _posting = null!;
 
     /// <summary>A day is also over when the server has announced the next, whatever the device's clock says.</summary>
     public bool HasPendingRewards => _saveData is { HasEarnedRewards: true } day && (day.HasPendingRewards || _pendingSchedule?.End > day.EndDate);
@@ -38,6 +38,7 @@ public class PvpService : IPvpService
         _battleSchedulerService = resolver.Resolve<IDailyBattleSchedulerService>();
         _pvpMatchmaker = resolver.Resolve<IPvpMatchmaker>();
         _serializationService = resolver.Resolve<SerializationService>();
+        _posting = new PatientRequest(resolver, PostOneByOne);
         resolver.Resolve<LoadCustomSaveDataLoadPhaseHandler>().RegisterService(this);
     }
 
@@ -59,6 +60,7 @@ public class PvpService : IPvpService
         _actionService.Unsubscribe<DailyBattleScheduledAction>(OnDailyBattleScheduled);
         _actionService.Unsubscribe<AdWatchRewardedAction>(OnAdWatchRewarded);
         _battleSchedulerService.LeaderboardRewardIdSet -= OnLeaderboardRewardIdSet;
+        _posting.Cleanup();
         (_saveData, _pendingSchedule) = (null, null);
     }
 
@@ -78,7 +80,7 @@ public class PvpService : IPvpService
             throw new NullReferenceException("Unable to find fallback daily battle data with id " + today.ScheduledActivityId);
         // Rewards may have lapsed since the day was announced.
         SetUpPendingDay();
-        PostScores();
+        _posting.Ask();
 
         var found = await _pvpMatchmaker.GetOpponentsAsync(today.LeaderboardId, template, _saveData!.NumWins);
         return new PvpMatchData(found.OpponentName, found.OpponentRank, found.Avatar, new BattleData(template, found.OpponentFighters, found.MainOpponentIndex));
@@ -161,7 +163,7 @@ public class PvpService : IPvpService
     {
         _pendingSchedule = new PendingPvpSchedule(action.DailyBattleId, Scheduler.EndDate);
         SetUpPendingDay();
-        PostScores();
+        _posting.Ask();
     }
 
     private void SetUpPendingDay()
@@ -204,17 +206,11 @@ public class PvpService : IPvpService
     private void EndReplay()
     {
         _inReplay = null;
-        PostScores();
+        _posting.Ask();
     }
 
-    private void PostScores()
-    {
-        if (_posting.IsCompleted)
-            (_posting = PostOneByOne()).Forget();
-    }
-
-    /// <summary>What the server does not take is kept for the next battle, search or start, but never for another day's leaderboard.</summary>
-    private async Task PostOneByOne()
+    /// <summary>What the server does not take is kept for the next attempt, but never for another day's leaderboard.</summary>
+    private async Task<bool> PostOneByOne()
     {
         while (_saveData is { NextToPost: { } battle } day && battle != _inReplay && !HasPendingRewards
             && Scheduler.CurrentActivityScheduledState == LimitedTimeActivityScheduledState.Active && Scheduler.EndDate == day.EndDate)
@@ -223,18 +219,21 @@ public class PvpService : IPvpService
             {
                 Log.Error("Completed a Daily PvP Battle but was unable to find a valid Leaderboard Id. Not posting a score.");
                 day.Drop(battle);
-                return;
+                return true;
             }
             var end = day.EndDate;
             var team = new Dictionary<string, string> { [FighterMetadata.SaveKeyId] = battle.team };
             // The record is read anew with every tower that is loaded meanwhile.
-            if (!await _leaderboardFactory.Instance.PostUserScore(leaderboardId, battle.score, team) || _saveData?.EndDate != end || _saveData.NextToPost is not { } posted)
-                return;
+            if (!await _leaderboardFactory.Instance.PostUserScore(leaderboardId, battle.score, team))
+                return false;
+            if (_saveData?.EndDate != end || _saveData.NextToPost is not { } posted)
+                return true;
             _saveData.CountBattle(posted);
             // At once, or a crash would post it a second time.
             _serializationService.TrySerializeSavedData();
             _actionService.Dispatch<DailyBattleCountedAction>();
         }
+        return true;
     }
 
     private void OnAdWatchRewarded(AdWatchRewardedAction action)

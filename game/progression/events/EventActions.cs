@@ -170,3 +170,9 @@ public class EventScheduleStateChangeAction : BaseAction
     public void Initialize(LimitedTimeActivityScheduledState state) => State = state;
     public override void ResetAction() => State = LimitedTimeActivityScheduledState.NoActivity;
 }
+
+/// <summary>The server has said what the player's place in an event pays, or that it pays nothing.</summary>
+public class EventPlaceKnownAction : BaseAction
+{
+    public override void ResetAction() { }
+}

@@ -16,7 +16,12 @@ public interface IEventSettings : IEntity
     void StartEvent(long startTimestamp, long endTimestamp);
     void EndEvent(long timestamp);
     void SetEventEndTime(long timestamp);
+    /// <summary>Whether its milestones or the player's place still pay something.</summary>
     bool CanClaimRewards(string claimInContentId);
+
+    /// <summary>It is over and no milestone pays; the server has yet to say whether the place does.</summary>
+    bool IsPlaceOpen { get; }
+
     void ClaimRewards(string claimInContentId);
     bool CanClaimLeaderboardRewards(string claimInContentId);
     void ClaimLeaderboardRewards(string claimInContentId);

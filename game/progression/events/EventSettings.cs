@@ -100,7 +100,10 @@ public class EventSettings(string instance, string staticData) : IEventSettings
     ];
 
     public bool CanClaimRewards(string claimInContentId) =>
-        IsOverIn(claimInContentId) && !eventSettingsSavedData.areRewardsClaimed && GetMilestoneRewardIds(true).Length > 0;
+        IsOverIn(claimInContentId) && !eventSettingsSavedData.areRewardsClaimed && (GetMilestoneRewardIds(true).Length > 0 || CanClaimLeaderboardRewards(claimInContentId));
+
+    public bool IsPlaceOpen => eventSettingsSavedData is { isComplete: true, areRewardsClaimed: false, areLeaderboardRewardsClaimed: false, leaderboardRewardEarnedIds: [] }
+        && GetMilestoneRewardIds(true).Length == 0;
 
     public void ClaimRewards(string claimInContentId)
     {

@@ -58,6 +58,7 @@ public class RemoteEventSerializerService : IRemoteEventSerializerService
         _subscriptions.Add<EventScheduledAction>(_actionService, OnEventScheduled);
         _subscriptions.Add<EventStartedStateAction>(_actionService, OnEventStarted);
         _subscriptions.Add<EventEndedStateAction>(_actionService, ClearRemoteEventDataIfNeeded);
+        _subscriptions.Add<EventPlaceKnownAction>(_actionService, ClearRemoteEventDataIfNeeded);
         _subscriptions.Add<ClaimEventRewardsStateAction>(_actionService, OnRewardsClaimed);
         _subscriptions.Add<AsyncLoadCompleteAction>(_actionService, ClearRemoteEventDataIfNeeded, _startup, 1000);
     }
@@ -106,13 +107,10 @@ public class RemoteEventSerializerService : IRemoteEventSerializerService
             ClearRemoteEventData();
     }
 
-    private bool ShouldClearSerializedRemoteEventData(IEventSettings settings)
-    {
-        var saved = settings.eventSettingsSavedData;
-        if (!saved.isComplete || (Scheduler.HasActivityScheduled && Scheduler.ScheduledActivityId == settings.instanceId))
-            return false;
-        return saved.areRewardsClaimed || saved.areLeaderboardRewardsClaimed || settings.GetMilestoneRewardIds(true).Length == 0;
-    }
+    private bool ShouldClearSerializedRemoteEventData(IEventSettings settings) =>
+        settings is { eventSettingsSavedData.isComplete: true, IsPlaceOpen: false }
+        && !(Scheduler.HasActivityScheduled && Scheduler.ScheduledActivityId == settings.instanceId)
+        && !settings.CanClaimRewards(settings.eventSettingsData.claimInContentId);
 
     private void ClearRemoteEventData() => remoteEventSavedData?.SetRemoteEventData("", "", DateTime.MinValue, DateTime.MaxValue);
 }

@@ -95,7 +95,15 @@ public sealed class LiveEventPlayTests : IDisposable
         Sail("GoHome");
         Assert.False(Find<LeaderboardPanel>().IsBeingPresented());
 
+        // No milestone was reached, but the place pays.
+        _player.Restart(killed: true);
+        _player.WaitForLoad();
+        _player.SkipGreetings();
+        var prisms = Owns("shrd_currency_hard");
+        Press("EventClaim");
+        Press("EventClaimAll");
         _player.WaitUntil(() => Find<EventPromptDisplay>().eventPromptState == EventPromptState.FutureEvent, what: "the next event");
+        Assert.Equal(prisms + 5, Owns("shrd_currency_hard"));
         _player.Skip(TimeSpan.FromHours(4));
         _player.SkipGreetings();
         Press("EventEnter");

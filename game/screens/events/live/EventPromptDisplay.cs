@@ -42,8 +42,12 @@ public class EventPromptDisplay : IdleGameCanvasView
             return EventPromptState.ReturnToMainGame;
         if (content is not { currentStageIndex: >= minimumStageIndexForEventsAccess })
             return content?.currentStageIndex >= minimumStageIndexForEventsComingSoonMessage ? EventPromptState.EventsComingSoon : EventPromptState.None;
-        if (resolver.Resolve<IRemoteEventSerializerService>().GetEventSettingsFromSerializedEventId()?.CanClaimRewards(content.instanceId) == true)
+        var last = resolver.Resolve<IRemoteEventSerializerService>().GetEventSettingsFromSerializedEventId();
+        if (last?.CanClaimRewards(content.instanceId) == true)
             return EventPromptState.ClaimRewards;
+        // To enter the next event would forget what the last one may still pay.
+        if (last?.IsPlaceOpen == true)
+            return EventPromptState.None;
         return resolver.Resolve<IGameEventSchedulerService>().LimitedTimeActivityScheduler switch
         {
             // A clock that ran ahead may have ended a run whose window is still open.
@@ -62,6 +66,7 @@ public class EventPromptDisplay : IdleGameCanvasView
         _actionService.Subscribe<ClaimEventRewardsStateAction>(OnNews);
         _actionService.Subscribe<EventScheduleStateChangeAction>(OnNews);
         _actionService.Subscribe<EventEndedStateAction>(OnNews);
+        _actionService.Subscribe<EventPlaceKnownAction>(OnNews);
         _actionService.Subscribe<NetworkConnectionStatusChangedAction>(OnConnectionChanged);
     }
 
@@ -79,6 +84,7 @@ public class EventPromptDisplay : IdleGameCanvasView
         _actionService?.Unsubscribe<ClaimEventRewardsStateAction>(OnNews);
         _actionService?.Unsubscribe<EventScheduleStateChangeAction>(OnNews);
         _actionService?.Unsubscribe<EventEndedStateAction>(OnNews);
+        _actionService?.Unsubscribe<EventPlaceKnownAction>(OnNews);
         _actionService?.Unsubscribe<NetworkConnectionStatusChangedAction>(OnConnectionChanged);
     }
 

@@ -70,11 +70,13 @@ public abstract class LocalNotification : ILocalNotification
     protected void ScheduleNotification(double triggerSeconds)
     {
         RemoveScheduledNotification();
-        if (triggerSeconds < minTimeSecondsLocalNotificationCanBeScheduled)
+        if (triggerSeconds < minTimeSecondsLocalNotificationCanBeScheduled || IsEventOverIn(triggerSeconds))
             return;
         _scheduler.ScheduleLocalNotification(_notificationIDHash, triggerSeconds, _title, _description, repeats: false);
         (TimeLastScheduled, TimeSecondsNotificationTriggers) = (GameTime.UtcNow, triggerSeconds);
     }
+
+    private bool IsEventOverIn(double seconds) => Resolver.CurrentContent() is IEventContent { eventSettings: { } run } && run.timeRemaining <= seconds * 1000;
 }
 
 /// <summary>The free crate is ready.</summary>

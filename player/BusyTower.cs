@@ -2,6 +2,7 @@ using Plovent.Framework;
 using Plovent.Implementation;
 using Plovent.IoC;
 using Vessick.DependencyInjection;
+using Vessick.Presentation;
 
 namespace Headless;
 
@@ -51,7 +52,11 @@ public static class BusyTower
         player.Host.Run(() =>
         {
             foreach (var card in Container.ResolveAll<IUpgradeableCurrency>())
+            {
+                // All of them at once need no introduction.
+                CharacterIntroController.Instance.ShownCharacters.Enqueue(card);
                 card.Add(1, "", "", "", "");
+            }
             RunAllRooms();
         });
     }

@@ -24,7 +24,7 @@ public interface IStorySequenceService
 
 /// <summary>
 /// Arms the conditions of the cutscenes not seen yet, plays those that fire one after the other, and remembers them. A cutscene waits
-/// for a load and a battle; while it shows or waits, it holds the screen.
+/// for a load and a battle; while it shows or waits, it holds the screen. Each stays to be shown until its end: the next load asks for it again.
 /// </summary>
 public class StorySequenceService : BindingService, IPlotPointService, IStorySequenceService
 {
@@ -108,7 +108,7 @@ public class StorySequenceService : BindingService, IPlotPointService, IStorySeq
 
         foreach (var collection in Collections)
             foreach (var activator in collection.activators)
-                if (!collection.savedData.completedSequenceIds.Contains(activator.storySequenceId))
+                if (!collection.savedData.completedSequenceIds.Concat(collection.savedData.stillToShowIds).Contains(activator.storySequenceId))
                     Arm(activator.plotPointActivationConditionId);
     }
 
@@ -147,6 +147,7 @@ public class StorySequenceService : BindingService, IPlotPointService, IStorySeq
     /// <summary>The record of the introductions stays for good.</summary>
     public virtual void CleanupPlotPoints(bool deleteSavedData)
     {
+        ClearQueuedSequences();
         _plotPointDataProvider.Cleanup();
         CleanupSequenceCollection(activeSequenceCollectionData, "_activeSequenceCollectionData", deleteSavedData);
         CleanupSequenceCollection(characterIntroductionCollectionData, "_characterIntroductionCollectionData", deleteSavedData: false);
@@ -195,7 +196,13 @@ public class StorySequenceService : BindingService, IPlotPointService, IStorySeq
     /// <summary>This service asks the <see cref="ScreenTurns"/> instead.</summary>
     protected virtual void OnSetStorySequencePlaybackAvailability(SetStorySequencePlaybackAvailabilityAction action) { }
 
-    protected virtual void OnPlotPointsLoaded(StorySequencesLoadedAction action) { }
+    /// <summary>Newcomers are introduced before they have their say.</summary>
+    protected virtual void OnPlotPointsLoaded(StorySequencesLoadedAction action)
+    {
+        foreach (var collection in Collections.Reverse())
+            foreach (var id in collection.savedData.stillToShowIds.Where(collection.Contains))
+                QueueSequence(_plotPointDataProvider.GetData<IStorySequenceScript>(id));
+    }
 
     private void BindSavedData(IPlotPointSequenceCollectionData collection)
     {
@@ -222,6 +229,7 @@ public class StorySequenceService : BindingService, IPlotPointService, IStorySeq
             return false;
         condition.Unsubscribe();
         UnbindObject(condition, condition.staticDataId);
+        collection.savedData.AddStillToShow(sequenceId);
         QueueSequence(_plotPointDataProvider.GetData<IStorySequenceScript>(sequenceId));
         return true;
     }

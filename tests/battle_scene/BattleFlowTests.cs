@@ -123,6 +123,60 @@ public sealed class BattleFlowTests : Arena
         Assert.Empty(Player.Errors);
     }
 
+    /// <summary>The seconds count from the press that leaves the result; without them, the game ends before it.</summary>
+    [Theory]
+    [InlineData(null, false)]
+    [InlineData(null, true)]
+    [InlineData(0.0, false)]
+    [InlineData(1.5, true)]
+    [InlineData(4.0, false)]
+    public void A_beaten_tenant_stays_beaten_whenever_the_game_ends_and_the_way_up_is_paid_once(double? secondsAfterClaim, bool isKilled)
+    {
+        Player.SeesStory = true;
+        Player.GoToEpisode(2);
+        Player.LeafThrough();
+        Player.SkipGreetings();
+        Player.Recruit(5, "mara", "tobb", "isolde");
+        Player.ClaimGoals(15);
+        // The claims were too quick for their cutscenes, which come now.
+        Player.Restart();
+        Player.WaitForTower();
+        Assert.Equal("Ep002_04_MotherTar", Player.LeafThrough().Last());
+        Player.SkipGreetings();
+        Press("BossBattleButton", "PreviewFight");
+        Player.Wait(1, 0.1);
+        Assert.Equal(3, Fight("mara", "tobb", "isolde").NumFightersSurvived);
+        Player.Wait(3, 0.1);
+        var before = Player.Owns(Towers.Prisms);
+        if (secondsAfterClaim is { } seconds)
+        {
+            Press("ResultContinue");
+            Player.Wait(seconds, 0.1);
+        }
+
+        for (var start = 0; start < 2; start++)
+            if (isKilled)
+                Player.Kill();
+            else
+                Player.Restart();
+        Player.WaitForTower();
+
+        var payments = 0;
+        Player.Host.Run(() => Tower.Resolve<IActionService>().Subscribe<Plovent.Implementation.AscensionCompleteStateAction>(_ => payments++));
+        Assert.Equal(before, Player.Owns(Towers.Prisms));
+        Assert.Equal(["Ep002_05_Unstuck"], Player.LeafThrough());
+        Player.WaitUntil(() =>
+        {
+            Player.Host.Scenes.FindAll<RewardPanel>().ForEach(static panel => panel.Close());
+            return Player.Shows<FullscreenImagePanel>();
+        });
+        var paid = Player.Owns(Towers.Prisms);
+        Player.Restart();
+        Player.WaitForTower();
+        Assert.Equal((3, 1, paid), (Player.Episode(), payments, Player.Owns(Towers.Prisms)));
+        Assert.Empty(Player.Errors);
+    }
+
     [Fact]
     public void A_battle_whose_scene_fails_leaves_the_player_in_the_tower()
     {

@@ -67,6 +67,30 @@ public sealed class StoryRoadTests
         Assert.Empty(player.Errors);
     }
 
+    [Theory]
+    [InlineData("Intro_Mara", false, "Intro_Mara, Ep001_01_FirstLight")]
+    [InlineData("Ep001_01_FirstLight", true, "Ep001_01_FirstLight")]
+    public void A_cutscene_that_the_end_of_the_game_cuts_short_comes_again_with_those_behind_it(string cut, bool isKilled, string expected)
+    {
+        using var player = new Player(start: Player.StartWithConsents) { SeesStory = true };
+        var newcomer = new Newcomer(player);
+        player.WaitUntil(() => newcomer.Pointed() == FirstRoom);
+        player.Tap(FirstRoom);
+        player.WaitUntil(() => player.Cutscene() is not null);
+        while (player.Cutscene()?.CurrentStorySequenceScript!.Name != cut)
+            player.Tap("NextFrame");
+        if (isKilled)
+            player.Kill();
+        else
+            player.Restart();
+        player.WaitForTower();
+
+        Assert.Equal(expected, string.Join(", ", player.LeafThrough()));
+        // The room was bought before the game ended, and its lesson is still to come.
+        player.WaitUntil(() => newcomer.Pointed() == "GeneratorCollectButton_mg_stage001_gen01");
+        Assert.Empty(player.Errors);
+    }
+
     [Fact]
     public void An_arrival_waits_for_the_load_comes_before_the_episodes_panel_and_begins_anew_after_a_kill()
     {

@@ -14,6 +14,9 @@ public class BattleProgressSavedData : BaseSavedData
     /// <summary>The way is free from the last blow on, but the prize is paid only when the result is left.</summary>
     [Stored] public string? owedRewardId;
 
+    /// <summary>The share of the team that beat the tenant, from the last blow until the way up is paid for.</summary>
+    [Stored] public float? victory;
+
     public BattleProgressSavedData() { }
 
     public BattleProgressSavedData(string savedId) : base(savedId) { }
@@ -34,12 +37,17 @@ public class BattleProgressService : IBattleProgressService
     public Action? OnBlockingBattleSet { get; set; }
     public Action? OnBlockingBattleUnset { get; set; }
 
-    /// <summary>None after a restart, until the next battle is asked for.</summary>
-    public IBattleData? LastSeenBattle { get; private set; }
+    /// <summary>None after a restart, until the next battle is asked for; a beaten tenant is remembered.</summary>
+    public IBattleData? LastSeenBattle
+    {
+        get => field ?? (Victory is not null && _database.TryGetBattleData(_savedData.battleId, out var beaten) ? beaten : null);
+        private set;
+    }
 
     public BattleType LastSeenBattleType => _savedData.battleType;
     public bool HasBlockingMiniBattle => _savedData.blockingBattleId is not null;
     public string? OwedRewardId => _savedData.owedRewardId;
+    public float? Victory => _savedData.victory;
     public SceneLoad? ActiveSceneHandle { get; private set; }
 
     /// <summary>Whether the battle asked for last frees the way. Any mini battle does: an update may have put another in the place of the one that bars it.</summary>
@@ -55,6 +63,7 @@ public class BattleProgressService : IBattleProgressService
         _subscriptions.Add<BattleDecidedAction>(_actionService, OnBattleDecided);
         _subscriptions.Add<BattleCompletedAction>(_actionService, OnBattleCompleted);
         _subscriptions.Add<GrantBattleRewardStateAction>(_actionService, OnBattleRewardGranted);
+        _subscriptions.Add<AscensionCompleteStateAction>(_actionService, _ => Remember(victory: null));
         _subscriptions.Add<RewardGrantedAction>(_actionService, OnRewardGranted);
         _subscriptions.Add<BattleContextLoadedAction>(_actionService, OnBattleContextLoaded);
         _subscriptions.Add<BattleContextUnloadedAction>(_actionService, OnBattleContextUnloaded);
@@ -125,6 +134,8 @@ public class BattleProgressService : IBattleProgressService
         else if (LastSeenBattleType == BattleType.Mini
             && action.Result is { Status: BattleCompletionStatus.Win or BattleCompletionStatus.Loss, RewardId: { Length: > 0 } rewardId })
             Owe(rewardId);
+        else if (LastSeenBattleType == BattleType.Boss && action.Result.Status == BattleCompletionStatus.Win)
+            Remember(action.Result.WinAmount);
         if (IsBlockingMiniBattle && !string.IsNullOrEmpty(action.Result.RewardId))
             UnsetBlockingMiniBattle();
     }
@@ -136,6 +147,14 @@ public class BattleProgressService : IBattleProgressService
         if (OwedRewardId == rewardId)
             return;
         _savedData.owedRewardId = rewardId;
+        _savedData.Save();
+    }
+
+    private void Remember(float? victory)
+    {
+        if (Victory == victory)
+            return;
+        _savedData.victory = victory;
         _savedData.Save();
     }
 

@@ -44,6 +44,9 @@ public interface IBattleProgressService : ICustomSaveDataService
     /// <summary>What a battle has earned at its last blow and not paid yet; none when nothing is owed.</summary>
     string? OwedRewardId { get; }
 
+    /// <summary>The share of the team that has beaten the tenant, while the guild has not moved up; none when there is no such victory.</summary>
+    float? Victory { get; }
+
     /// <summary>The loaded battle scene, none while there is none.</summary>
     SceneLoad? ActiveSceneHandle { get; }
 }

@@ -49,11 +49,12 @@ public class NewMonsterStartedFlowItem : IntroductionFlowItem<NewMonsterStartedF
 
     protected override void Show(CharacterIntroMonsterPanel panel)
     {
-        if (!Data.QuietIds.Contains(Newcomer?.instanceId))
+        if (Newcomer is not { } quiet || !Data.QuietIds.Contains(quiet.instanceId))
         {
             base.Show(panel);
             return;
         }
+        CharacterIntroController.Instance.NoteIntroduced(quiet);
         CharacterIntroController.Instance.UpdateQueuedCurrency();
         Complete();
     }

@@ -77,6 +77,12 @@ public class CutsceneFlowItem : GameFlowItem<IFlowItemData>
 
     public override void Activate()
     {
+        // The load before may have asked for it, too.
+        if (!ShouldActivate())
+        {
+            Complete();
+            return;
+        }
         _actionService.Subscribe<StorySequenceCompletedAction>(OnStorySequenceCompleted);
         Story.OnStorySequenceQueueCompleteAction += OnNothingLeftToPlay;
         StartCutscene();

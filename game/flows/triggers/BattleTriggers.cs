@@ -33,6 +33,17 @@ namespace Vessick.Simulation
             battleType == BattleType.Boss && battleCompletionStatus == BattleCompletionStatus.Win ? [new BattleResultItemTriggerData(action.BattleResult)] : null;
     }
 
+    /// <summary>The end of a load run after which a tenant is beaten and the guild has not moved up: the game ended in between.</summary>
+    [Record]
+    public class VictoryRememberedUIFlowTrigger : AsyncLoadCompleteTrigger
+    {
+        protected override void OnAsyncLoadComplete(AsyncLoadCompleteAction action)
+        {
+            if (ShouldTrigger() && Resolver.Resolve<IBattleProgressService>().Victory is { } winAmount)
+                Fire(new BattleResultItemTriggerData(new BattleResult { Status = BattleCompletionStatus.Win, WinAmount = winAmount }));
+        }
+    }
+
     /// <summary>A mini battle bars the way until it is fought.</summary>
     [Record]
     public class BlockingMiniBattleUIFlowTrigger : GameFlowTrigger

@@ -87,8 +87,8 @@ public class NewGarvanObtainedUIFlowTrigger : CardObtainedFlowTrigger
 
     private void OnAsyncLoadComplete(AsyncLoadCompleteAction action)
     {
-        foreach (var id in CharacterIntroController.PutOff.ToArray())
-            if (FindFighter(id) is { } card && ShouldTrigger(card))
+        foreach (var card in CharacterIntroController.Instance.PutOff)
+            if (ShouldTrigger(card))
                 FireWhenThereIsTime();
     }
 
@@ -121,7 +121,7 @@ public class NewDecorObtainedUIFlowTrigger : PlacedCardObtainedFlowTrigger
 [Record]
 public class NewMonsterStartedUIFlowTrigger : GameFlowTrigger<BuyGeneratorStateAction>
 {
-    /// <summary>What the player had when the content was loaded. A room that was put off is introduced when it is bought again.</summary>
+    /// <summary>What the player had when the content was loaded.</summary>
     private HashSet<IUpgradeableCurrency> _monstersAlreadySeen = [];
 
     public override bool ShouldTrigger(BuyGeneratorStateAction action)
@@ -147,16 +147,30 @@ public class NewMonsterStartedUIFlowTrigger : GameFlowTrigger<BuyGeneratorStateA
     protected override void OnAction(BuyGeneratorStateAction action)
     {
         if (ShouldTrigger(action))
-            CharacterIntroController.Instance.WhenThereIsTime(() => Fire(), mustWait: () => !ScreenTurns.Current.MayIntroduce);
+            FireWhenThereIsTime();
     }
 
     protected override void Listen()
     {
         base.Listen();
+        ListenTo<AsyncLoadCompleteAction>(OnAsyncLoadComplete, Resolver.Resolve<IStartup>());
         PrepareListOfSeenMonsters(Resolver);
+    }
+
+    private void FireWhenThereIsTime() => CharacterIntroController.Instance.WhenThereIsTime(() => Fire(), mustWait: () => !ScreenTurns.Current.MayIntroduce);
+
+    /// <summary>A room of an episode that was left meanwhile is introduced when it is bought again.</summary>
+    private void OnAsyncLoadComplete(AsyncLoadCompleteAction action)
+    {
+        foreach (var card in CharacterIntroController.Instance.PutOff)
+            if (Content?.currentStage.generatorEntities.Any(room => room.IsBought() && room.generatorData.associatedUpgradeableCurrencyIds.FirstOrDefault() == card.instanceId) == true)
+            {
+                CharacterIntroController.Instance.AddToQueue(card);
+                FireWhenThereIsTime();
+            }
     }
 
     private void PrepareListOfSeenMonsters(IResolver resolver) =>
         _monstersAlreadySeen = [.. resolver.ResolveAll<IUpgradeableCurrency>()
-            .Where(static card => card is { IsGenerator: true, obtained: true } && !CharacterIntroController.PutOff.Contains(card.instanceId))];
+            .Where(static card => card is { IsGenerator: true, obtained: true }).Except(CharacterIntroController.Instance.PutOff)];
 }

@@ -134,6 +134,7 @@ public static class ActivationConditionExtensions
     {
         if (actions is null || story?.activeSequenceCollectionData?.SequenceIdOf(condition) is not { } sequenceId)
             return;
+        story.activeSequenceCollectionData.savedData.AddStillToShow(sequenceId);
         var action = actions.Get<QueueRuntimeCutsceneAction>();
         action.Initialize(sequenceId, condition.staticDataId, fire);
         actions.Dispatch(action);

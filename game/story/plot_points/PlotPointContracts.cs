@@ -47,11 +47,17 @@ public interface IPlotPointActivatorData
     string storySequenceId { get; }
 }
 
-/// <summary>Remembers which cutscenes of a collection the player has seen.</summary>
+/// <summary>Remembers which cutscenes of a collection the player has seen, and what is still to be shown.</summary>
 public interface IPlotPointSequenceCollectionSavedData : ISavedData
 {
     string[] completedSequenceIds { get; }
     void AddCompletedSequence(string sequenceId);
+
+    /// <summary>What was asked for and not shown to its end, in that order: cutscenes, and with the introductions the cards that wait for theirs.</summary>
+    string[] stillToShowIds { get; }
+
+    void AddStillToShow(string id);
+    void RemoveStillToShow(string id);
 }
 
 /// <summary>The cutscenes of one stage, or those that introduce characters.</summary>

@@ -63,25 +63,44 @@ public class PlotPointSequenceCollectionDataAsset : DataAsset, IPlotPointSequenc
     }
 }
 
-/// <summary>The cutscenes of one collection that the player has seen to their end, in that order.</summary>
+/// <summary>The cutscenes of one collection that the player has seen to their end, in that order, and those that were asked for.</summary>
 [Record]
 public class PlotPointSequenceCollectionSavedData(string collectionId) : BaseSavedData(collectionId), IPlotPointSequenceCollectionSavedData
 {
     [Stored] private string[] _completedSequenceIds = [];
+    [Stored] private string[] _stillToShowIds = [];
 
     public PlotPointSequenceCollectionSavedData() : this("") { }
 
     public virtual string[] completedSequenceIds => _completedSequenceIds;
+    public string[] stillToShowIds => _stillToShowIds;
 
     public virtual void AddCompletedSequence(string sequenceId)
     {
         _completedSequenceIds = [.. _completedSequenceIds, sequenceId];
+        RemoveStillToShow(sequenceId);
+        Save();
+    }
+
+    public void AddStillToShow(string id)
+    {
+        if (_stillToShowIds.Contains(id))
+            return;
+        _stillToShowIds = [.. _stillToShowIds, id];
+        Save();
+    }
+
+    public void RemoveStillToShow(string id)
+    {
+        if (!_stillToShowIds.Contains(id))
+            return;
+        _stillToShowIds = [.. _stillToShowIds.Where(waiting => waiting != id)];
         Save();
     }
 
     public override void Reset()
     {
-        _completedSequenceIds = [];
+        _completedSequenceIds = _stillToShowIds = [];
         base.Reset();
     }
 }

@@ -65,6 +65,32 @@ public sealed class IntroductionTests
     }
 
     [Fact]
+    public void Who_still_waits_when_the_game_ends_is_introduced_at_the_next_start_and_only_then()
+    {
+        using var tower = new PlayedTower(introduces: true);
+        var player = tower.Player;
+        tower.Have(1e6);
+        player.Step(2);
+        player.Tap("GeneratorBuyButton_mg_stage001_gen03");
+        player.Tap("GeneratorBuyButton_mg_stage001_gen01");
+        player.Restart();
+        player.WaitForTower();
+        foreach (var name in new[] { "Mara Quill", "Wig Loft" })
+        {
+            player.WaitFor(name, 8);
+            player.Wait(2);
+            player.Tap("Close");
+            player.Wait(1);
+        }
+
+        player.Restart();
+        player.WaitForTower();
+        player.Wait(4);
+        Assert.False(player.Shows<CharacterIntroGarvanPanel>() || player.Shows<CharacterIntroMonsterPanel>());
+        Assert.Empty(player.Errors);
+    }
+
+    [Fact]
     public void Buttons_answer_while_a_room_is_being_lit_and_newcomers_keep_their_order()
     {
         using var tower = new PlayedTower(introduces: true);

@@ -52,14 +52,20 @@ public abstract class CharacterIntroPanel : Panel, IInjectable, IComesUnasked
         var identifier = currency.IsCharacter ? currency.instanceId : currency.upgradeableCurrencyData.modifierDatas.FirstOrDefault()?.modifiableId;
         if (string.IsNullOrEmpty(identifier))
         {
-            onHidden?.Invoke();
+            End();
             return;
         }
         UpdateCharacter(!currency.IsCharacter && introductions.RequiresOffset(currency.instanceId), identifier);
         var hue = CardFrame.HueOf(currency.currencyData.rarityId);
         // Grey is no colour for a welcome.
         rays?.Show(hue == Palette.Common ? Palette.Dusk : hue);
-        Show(onHidden, PanelBackButtonAction.Close);
+        Show(End, PanelBackButtonAction.Close);
+
+        void End()
+        {
+            introductions.NoteIntroduced(currency);
+            onHidden?.Invoke();
+        }
     }
 
     protected override void Deinitialise()

@@ -1,6 +1,9 @@
 namespace Vessick.Presentation;
 
-/// <summary>The characters and rooms that wait to be introduced; each is introduced once while the game runs.</summary>
+/// <summary>
+/// The characters and rooms that wait to be introduced; each is introduced once while the game runs. Who still waits when the tower is
+/// left, or the game ends, is introduced after a later load.
+/// </summary>
 public class CharacterIntroController : PersistentSingleton<CharacterIntroController>, IInjectable
 {
     private const double GlanceSeconds = 0.1;
@@ -8,25 +11,25 @@ public class CharacterIntroController : PersistentSingleton<CharacterIntroContro
     /// <summary>Between what the player was busy with and the introduction.</summary>
     private const double BreathSeconds = 0.6;
 
-    private static readonly HostLocal<List<string>> PutOffIds = new(static () => []);
-
     [Stored] public string[] identifiersRequiringOffset = [];
 
     private IEntityResolver? _entityResolver;
     private ICurrencyService? _currencyService;
+    private IStorySequenceService? _story;
     private Task _lastInLine = Task.CompletedTask;
     private int _dismissals;
 
     public Queue<IUpgradeableCurrency> IntroQueue { get; } = [];
 
-    /// <summary>All that were ever queued.</summary>
-    public Queue<IUpgradeableCurrency> ShownCharacters { get; } = [];
+    /// <summary>All that were queued and not dismissed.</summary>
+    public Queue<IUpgradeableCurrency> ShownCharacters { get; private set; } = [];
 
     /// <summary>Whose introduction is to be shown next.</summary>
     public IUpgradeableCurrency? Currency { get; set; }
 
-    /// <summary>The cards that still waited when their tower was left; they outlast the scene.</summary>
-    public static List<string> PutOff => PutOffIds.Value;
+    /// <summary>Who was queued before the last load, has not been introduced, and is not queued again.</summary>
+    public IUpgradeableCurrency[] PutOff =>
+        [.. (SavedData?.stillToShowIds ?? []).Where(_entityResolver!.CanResolve<IUpgradeableCurrency>).Select(_entityResolver.Resolve<IUpgradeableCurrency>).Where(card => !ContainsCurrency(card))];
 
     /// <summary>The cards that it knows do not outlive the scene.</summary>
     protected override bool DontDestroy => false;
@@ -35,11 +38,12 @@ public class CharacterIntroController : PersistentSingleton<CharacterIntroContro
     {
         _entityResolver = resolver.Resolve<IEntityResolver>();
         _currencyService = resolver.Resolve<ICurrencyService>();
+        _story = (IStorySequenceService)resolver.Resolve<IPlotPointService>();
     }
 
     public void AddToQueue(IUpgradeableCurrency currency)
     {
-        PutOff.Remove(currency.instanceId);
+        SavedData?.AddStillToShow(currency.instanceId);
         IntroQueue.Enqueue(currency);
         ShownCharacters.Enqueue(currency);
         Currency ??= currency;
@@ -61,15 +65,17 @@ public class CharacterIntroController : PersistentSingleton<CharacterIntroContro
 
     public bool HasCurrency(out IUpgradeableCurrency? currency) => IntroQueue.TryPeek(out currency);
 
-    public bool ContainsCurrency(IUpgradeableCurrency currency) => IntroQueue.Contains(currency) || (ShownCharacters.Contains(currency) && !PutOff.Contains(currency.instanceId));
+    public bool ContainsCurrency(IUpgradeableCurrency currency) => IntroQueue.Contains(currency) || ShownCharacters.Contains(currency);
+
+    public void NoteIntroduced(IUpgradeableCurrency currency) => SavedData?.RemoveStillToShow(currency.instanceId);
 
     /// <summary>Forgets who waits, not who was seen.</summary>
     public void ClearQueue() => IntroQueue.Clear();
 
-    /// <summary>Cards go with their content while this object stays: who has not been introduced by then is <see cref="PutOff"/>.</summary>
+    /// <summary>Cards go with their content while this object stays.</summary>
     public void DismissWaiting()
     {
-        PutOff.AddRange(IntroQueue.Select(static card => card.instanceId));
+        ShownCharacters = new(ShownCharacters.Except(IntroQueue));
         ClearQueue();
         Currency = null;
         _dismissals++;
@@ -99,8 +105,12 @@ public class CharacterIntroController : PersistentSingleton<CharacterIntroContro
     {
         _entityResolver = null;
         _currencyService = null;
+        _story = null;
         base.Deinitialise();
     }
+
+    /// <summary>None between two contents.</summary>
+    private IPlotPointSequenceCollectionSavedData? SavedData => _story?.characterIntroductionCollectionData?.savedData;
 
     private IUpgradeableCurrency[] GetAllCards() => _entityResolver?.ResolveAll<IUpgradeableCurrency>() ?? [];
 

@@ -216,12 +216,15 @@ public sealed class Player : IDisposable
 
     public void Hold(string target, double seconds) => Hold(Reach(target), seconds);
 
-    /// <summary>Waits until what is there listens, as somebody does who first looks.</summary>
+    /// <summary>First waits until what is there listens, as somebody does who looks before.</summary>
     public void Hold(Vector2 point, double seconds)
     {
-        Host.StepUntil(() => Input.TakesPress(OnScreen(point)), (int)(1 / FrameSeconds), () => Step());
+        AwaitAttention(point);
         Touch(point, seconds);
     }
+
+    /// <summary>Waits until a press at this point would be taken, but not for ever: where nothing is, nothing listens.</summary>
+    internal void AwaitAttention(Vector2 point) => Host.StepUntil(() => Input.TakesPress(OnScreen(point)), (int)(1 / FrameSeconds), () => Step());
 
     /// <summary>Touches the screen at once, whether anything there listens already or not.</summary>
     public void Touch(Vector2 point, double seconds = 0)
@@ -231,6 +234,17 @@ public sealed class Player : IDisposable
         Wait(seconds);
         Feed.TouchUp(0, OnScreen(point));
         Settle();
+    }
+
+    /// <summary>Clicks several times in quick succession, whether anything there listens already or not.</summary>
+    public void Click(Vector2 point, int times, double secondsApart)
+    {
+        for (; times > 0; times--)
+        {
+            Feed.TouchDown(0, OnScreen(point));
+            Feed.TouchUp(0, OnScreen(point));
+            Wait(secondsApart);
+        }
     }
 
     public void Drag(Vector2 from, Vector2 to, double seconds = 0.3)
@@ -423,7 +437,8 @@ public sealed class Player : IDisposable
     private SeenThing See(string target) =>
         Look().Find(target) ?? throw new PlayerException($"\"{target}\" is not on the screen:\n{Look()}");
 
-    private Vector2 Reach(string target)
+    /// <summary>Where a target can be pressed; throws when it cannot.</summary>
+    internal Vector2 Reach(string target)
     {
         var thing = See(target);
         return thing.Hindrance is null ? thing.At : throw new PlayerException($"{thing} cannot be pressed: {thing.Hindrance}.");

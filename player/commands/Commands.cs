@@ -35,6 +35,7 @@ internal sealed class Commands(Player player, TextWriter output)
 
         tap TARGET | X,Y          TARGET is a button's id, a name or a text; "Buy#2" is the second from the top
         hold TARGET | X,Y  TIME   points are the picture's pixels, from the upper left corner
+        double TARGET | X,Y  TIME        a double click, at once and with so much time between: tap and hold wait until what is there listens
         drag X,Y  X,Y  [TIME]
         scroll TARGET | X,Y  NOTCHES     up is positive
         type TEXT
@@ -88,6 +89,10 @@ internal sealed class Commands(Player player, TextWriter output)
                     player.Hold(holdPoint, SecondsIn(duration));
                 else
                     player.Hold(held, SecondsIn(duration));
+                break;
+            case "double":
+                var (clicked, apart) = LastWord(rest);
+                player.Click(PointIn(clicked) ?? player.Reach(clicked), 2, SecondsIn(apart));
                 break;
             case "drag":
                 var way = rest.Split(Spaces, StringSplitOptions.RemoveEmptyEntries);

@@ -9,6 +9,7 @@ internal sealed class EnduranceCommands : ICommandSet
         rush TIME [SEED]          the same with gifts, through all episodes
         account [SEED]            random play through a conflict with another machine's tower, the account's deletion and a new start
         kills COUNT [SEED]        random play in other processes, each killed; fails when more than the last half second is lost
+        clicks [TOUR...]          double-clicks every button of every screen; fails when the second click pays, claims, opens or closes anything
         files [PATTERN]           deletes, empties and halves every file in turn; fails when one costs the episode, a card or a Prism
         shared [PATTERN]          removes the saves under the running game, and has another program hold every file in turn
         damage FILES...           closes the game, spoils files and starts it again: damage _gamesave/*.bin backend.db
@@ -22,6 +23,7 @@ internal sealed class EnduranceCommands : ICommandSet
             case "endure" or "rush": Endure(player, rest, isLucky: command == "rush", output); return true;
             case "account": Judge(new AccountTrial(player, rest.Length > 0 ? (int)Commands.NumberIn(rest) : 1, output).Run(), output); return true;
             case "kills": Kills(player, rest, output); return true;
+            case "clicks": Judge(new DoubleClickTrial(output).Run(rest.Length > 0 ? rest.Split(' ', StringSplitOptions.RemoveEmptyEntries) : [.. Tour.All.Select(static tour => tour.Name)]), output); return true;
             case "files": Judge(new FileTrial(player, output).Run(rest.Length > 0 ? rest : "*"), output); return true;
             case "shared": Judge(new FileTrial(player, output).RunShared(rest.Length > 0 ? rest : "*.*"), output); return true;
             case "damage": player.Damage(Commands.Needed(rest).Split(' ', StringSplitOptions.RemoveEmptyEntries)); return true;

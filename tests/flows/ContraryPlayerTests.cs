@@ -42,7 +42,7 @@ public sealed class ContraryPlayerTests
             else if (isNew && habit == "minimizes it")
                 player.Minimize(TimeSpan.FromMinutes(5));
             else if (isPointedAt && habit == "only knows the back button")
-                player.Back();
+                GoBack(button);
             else
                 player.Tap(button.At);
         }
@@ -58,6 +58,14 @@ public sealed class ContraryPlayerTests
             "ftue_first_light1,ftue_collect1,ftue_units1,ftue_goal1,ftue_targets1,ftue_cards1,ftue_automate1,ftue_battle1,ftue_weapon1,ftue_boss1,",
             player.Host.Run(static () => Preferences.GetString(GameProgressSavedData.CompletedStatusesKey)));
         Assert.Empty(player.Errors);
+
+        void GoBack(SeenThing button)
+        {
+            player.Back();
+            // Nobody pays by going back.
+            if (newcomer.Pointed() == button.Id)
+                player.Tap(button.At);
+        }
     }
 
     [Fact]

@@ -23,18 +23,23 @@ public sealed class GuidanceTests
         player.Drag(place, place + new Vector2(0, 300));
         Assert.InRange(Vector2.Distance(place, player.Look().Find(FirstRoom)!.At), 0, 1);
 
-        // Back buys the room, as a tap would, and nothing else.
+        // Nobody pays by going back.
         player.Back();
+        player.Wait(1);
+        Assert.Equal([FirstRoom], Pressable(player));
+        player.Tap(FirstRoom);
         player.Wait(1);
         Assert.NotNull(player.Look().Find("50"));
         Assert.NotNull(player.Look().Find("/10"));
         Assert.Null(player.Look().Find("Lights out?"));
-        // The same for the first coins and the second unit; Mara waits for both.
+        // The first coins come by it, as by a tap, and not the second unit; Mara waits for both.
         foreach (var next in (string[])["GeneratorCollectButton_mg_stage001_gen01", FirstRoom])
         {
             player.Wait(4);
             Assert.Equal([next], Pressable(player));
             player.Back();
+            if (next == FirstRoom)
+                player.Tap(next);
         }
         player.WaitFor("Mara Quill");
         player.Wait(1.5);

@@ -23,7 +23,7 @@ public class CommonUI : Singleton<CommonUI>
     public Template ButtonPointerWorldSpacePrefab => buttonPointerWorldSpacePrefab;
 }
 
-/// <summary>The hand that taps on a button. Near an edge of the screen it comes from the other side.</summary>
+/// <summary>The hand that taps on a button. Near an edge of the screen it comes from the other side; on a button that reaches from edge to edge it moves inwards.</summary>
 public class ButtonPointer : Component
 {
     /// <summary>How far the hand reaches from the tip of its finger, to the right and down.</summary>
@@ -62,6 +62,9 @@ public class ButtonPointer : Component
         finger.AnchorMin = finger.AnchorMax = new Vector2(isMirrored ? 0 : 1, isTurned ? 1 : 0);
         var side = new Vector2(isMirrored ? -1 : 1, isTurned ? -1 : 1);
         var inset = new Vector2(MathF.Min(place.Width * Inset, FurthestInset), place.Height * Inset);
+        var (left, unit) = (OnScreen(new Vector2(place.Left + inset.X - Reach.X, place.Bottom)).X, OnScreen(corner + Vector2.UnitX).X - OnScreen(corner).X);
+        if (isMirrored && left < 0)
+            inset.X -= left / unit;
         finger.AnchoredPosition = new Vector2(-inset.X, inset.Y) * side;
         finger.Object.LocalScale = side;
 

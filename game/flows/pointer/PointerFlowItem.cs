@@ -32,7 +32,7 @@ public abstract class PointerFlowItem<TData> : GameFlowItem<TData>, IConsumesBac
 
     public void ConsumeBackActionInput()
     {
-        if (_isReady)
+        if (_isReady && !targetButton!.costs)
             CompleteAndPressButton();
     }
 

@@ -41,7 +41,7 @@ public class UpgradePersistentButtonClickedUIFlowTrigger : PersistentButtonClick
         [new EntityIdItemTriggerData(((UpgradePersistentButtonClickedAction)action).UpgradeableCurrency!.instanceId)];
 }
 
-/// <summary>A character was upgraded, and nothing but the guild hides the tower any more; of several it tells the last.</summary>
+/// <summary>A character was upgraded, and the player is back in the tower; of several it tells the last.</summary>
 [Record]
 public class CharacterUpgradeClosedUIFlowTrigger : UpgradePersistentButtonClickedUIFlowTrigger
 {
@@ -56,8 +56,8 @@ public class CharacterUpgradeClosedUIFlowTrigger : UpgradePersistentButtonClicke
     protected override void Listen()
     {
         base.Listen();
-        PanelManager.onPanelHidden += OnPanelHidden;
-        OnCleanup(() => PanelManager.onPanelHidden -= OnPanelHidden);
+        ScreenTurns.Current.Ticked += TellInTower;
+        OnCleanup(() => ScreenTurns.Current.Ticked -= TellInTower);
     }
 
     protected override void OnAction(PersistentButtonClickedAction action)
@@ -66,10 +66,10 @@ public class CharacterUpgradeClosedUIFlowTrigger : UpgradePersistentButtonClicke
             _upgraded = DataFor(action);
     }
 
-    private void OnPanelHidden(IPanel hidden)
+    /// <summary>Once a frame: who goes from the guild to the store is not in the tower between them.</summary>
+    private void TellInTower()
     {
-        if (_upgraded is not { } upgraded || PanelManager.Instance?.activePanels.TrueForAll(
-            static panel => panel.ShowType == PanelShowType.AlwaysShow || panel.GetType() == typeof(CharacterUpgradableCurrencyPanel)) != true)
+        if (_upgraded is not { } upgraded || PanelManager.Instance?.activePanels.TrueForAll(static panel => panel.ShowType == PanelShowType.AlwaysShow) != true)
             return;
         _upgraded = null;
         Fire(upgraded);

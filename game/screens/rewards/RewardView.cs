@@ -60,6 +60,13 @@ public class RewardView : IdleGameCanvasView
         ConfigureRewardViewToState();
     }
 
+    /// <summary>The panel slept beneath another one, and its animator begins anew: where there is nothing left to open, the crate must not come back.</summary>
+    public void Resume()
+    {
+        if (_state == RewardViewState.Claimable)
+            AnimationHandler!.ShowClaimableItemsScreen();
+    }
+
     public void Hide()
     {
         HideCardsRemaining();
@@ -212,6 +219,12 @@ public class RewardPanel : Panel
     public void Configure(IReward reward, CurrencyAmount[] payouts) => rewardView.Configure(reward, payouts);
 
     public override void OnBackPressed() { }
+
+    protected override void OnResume()
+    {
+        base.OnResume();
+        rewardView.Resume();
+    }
 
     protected override void OnHide()
     {

@@ -79,7 +79,8 @@ public class GachaConfirmationPanel : Panel, IInjectable
 
     private void ShowPrice(IContentAssetDatabase pictures, CurrencyAmount price)
     {
-        if (price.currencyAmount > 0 && pictures.TryGetMediumOutlineCurrencyIcon(price.currencyId, out var icon))
+        claimButton.costs = price.currencyAmount > 0;
+        if (claimButton.costs && pictures.TryGetMediumOutlineCurrencyIcon(price.currencyId, out var icon))
             claimButton.SetPrice(icon, NumberFormatter.FormatDouble(price.currencyAmount));
         else
             claimButton.SetPrice(null, QvTranslation.Get("UIStatic/StorePanel/Free"));

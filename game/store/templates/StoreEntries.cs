@@ -77,6 +77,7 @@ internal static class StoreEntries
         look.inactiveState = new(Palette.Grey.Shade, Color.White.WithAlpha(0.2f), Palette.Grey.Light, Palette.Grey.Base.WithAlpha(0.6f));
 
         view.useTimeSkipButton = place.AddButton(ButtonKind.Primary, "UIStatic/StorePanel/TimeSkip/Use", textSize: 42).Place(22, 298, 228, 96);
+        view.useTimeSkipButton.costs = true;
         view.useTimeSkipButtonIdentifier = view.useTimeSkipButton.Identify(sharedId: "UseCurrencyButton");
         AddBuyButton(view).Place(262, 298, 228, 96);
         var why = place.AddArea("Why not");

@@ -29,6 +29,9 @@ public class BaseButton : Control, IPointerClickHandler, ISubmitHandler, IPotent
     [Stored] public bool waitForAnimation;
     [Stored] public bool debugText;
 
+    /// <summary>A press pays for something: only the player's own finger does that, no key that means "back".</summary>
+    [Stored] public bool costs;
+
     private bool _isCreated;
     private bool _isPressed;
     private bool _isLocked;

@@ -119,7 +119,7 @@ public sealed class ExplainingTests : IDisposable
     }
 
     [Fact]
-    public void A_hand_without_a_room_beams_into_it_when_new_and_again_when_the_details_close_after_an_upgrade()
+    public void A_hand_without_a_room_beams_into_it_when_new_and_again_when_the_player_is_back_after_an_upgrade()
     {
         var hand = Array.Find(_tower.Find<InactiveWorkerAreaGroup>().entityViews, static view => view.Entity!.instanceId == Tobb)!;
         var effect = _tower.Find<InactiveWorkerAnchorContainer>().upgradeableCurrencyUpgradeEffect!.Object;
@@ -137,7 +137,10 @@ public sealed class ExplainingTests : IDisposable
             Player.Tap(button);
         }
         Player.Wait(4);
-        Assert.False(effect.Active);
+        // One screen after the other: the details, then the guild.
+        Player.Back();
+        Player.Wait(2);
+        Assert.Equal((false, true), (effect.Active, _tower.Find<CharacterUpgradableCurrencyPanel>().IsBeingPresented()));
         Player.Back();
         Player.WaitUntil(() => effect.Active, 3, "the upgrade in the tower");
         Assert.False(_tower.Find<CharacterUpgradableCurrencyPanel>().IsBeingPresented());

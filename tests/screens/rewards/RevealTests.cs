@@ -32,6 +32,11 @@ public sealed class RevealTests
         Assert.Equal(RewardViewState.Claimable, view.State);
         Assert.Equal(["mg_currency_soft", "shrd_currency_hard"], shown);
 
+        // The crate does not come back from beneath a message.
+        player.Host.Run(tower.Find<GenericMessagePanel>().Show);
+        player.Wait(1);
+        player.Host.Run(tower.Find<GenericMessagePanel>().Close);
+        player.Wait(1);
         player.Tap("All mine!");
         Assert.Equal(["x150", "x5"], Flying(tower).Select(icon => icon.amountText!.Text).Order());
         player.Wait(2);

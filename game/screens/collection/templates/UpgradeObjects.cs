@@ -46,6 +46,7 @@ public static class UpgradeObjects
         panel.characterViewParent = body.AddArea("Card").Place(48, 110, 300, 420);
         var button = body.AddButton(ButtonKind.Buy, "UIStatic/Upgrade/Upper", textSize: 56).Place(200, buttonHeight, 600, 150);
         panel.baseButton = button;
+        button.costs = true;
         (panel.confirmButtonIconLeft, panel.confirmButtonLabel) = AddPriceBelow(button);
         panel.confirmButtonIdentifier = AddIdentifier(panel.baseButton);
         panel.purse = AddPurse(panel.Object);

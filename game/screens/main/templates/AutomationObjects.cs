@@ -26,6 +26,7 @@ public static class AutomationObjects
         var button = offer.AddPlate<StyledButton>("button-buy", "Automate").Place(150, 1068, 700, 144);
         button.Identify("AutomateConfirm");
         panel.automateButton = button;
+        button.costs = true;
         var face = button.face!.Object.AddRow(14);
         face.Alignment = new Vector2(0.5f, 0.5f);
         var word = face.Object.AddText(TextLook.Button.At(56), "UIStatic/AutomationPanel/Automate");

@@ -120,6 +120,7 @@ internal static class RoomControls
 
         var button = place.AddPlate<GeneratorUIBuyButton>("button-buy", "Buy").Place(26, 306, 404, 108);
         purchase.buyButton = button;
+        button.costs = true;
         // A price stays as easy to read when it is too high.
         button.faceGroup = null;
         purchase.buyButtonIdentifier = button.Identify(sharedId: "GeneratorBuyButton");

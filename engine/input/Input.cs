@@ -45,7 +45,7 @@ public static class Input
     public static SceneObject? Send<T>(SceneObject? from, PointerEvent pointer, Action<T, PointerEvent> call) where T : class =>
         InputSystem.Send(from, pointer, call);
 
-    /// <summary>Whether the last press was the second click of a double click, or a later one of a row as quick.</summary>
+    /// <summary>Whether the last press was the second click of a double click.</summary>
     public static bool IsDoubleClick => System.Presses.IsDoubleClick;
 
     /// <summary>Whether a press at this point of the screen would be taken now, if anything is there to take it.</summary>

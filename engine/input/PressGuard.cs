@@ -33,7 +33,7 @@ internal sealed class PressGuard
     /// <summary>Something takes a press.</summary>
     public void Note(SceneObject? clicked, Vector2 position)
     {
-        IsDoubleClick = FollowsAt(position);
+        IsDoubleClick = !IsDoubleClick && FollowsAt(position);
         (_control, _position, _pressedAt) = (clicked?.Get<TouchSurface>() is null ? clicked : null, position, GameTime.UnscaledSeconds);
     }
 

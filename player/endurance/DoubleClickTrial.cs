@@ -25,7 +25,7 @@ public sealed partial class DoubleClickTrial(TextWriter output)
 
     private static readonly double[] Paces = [0.08, 0.2, 0.33, 0.45];
 
-    /// <summary>Tells how it goes, and returns what a second click alone has done. Of so many buttons only every so-manieth is tried.</summary>
+    /// <summary>Tells how it goes, and returns what a second click alone has done. Given a number, it tries only one button in so many.</summary>
     public List<string> Run(IReadOnlyList<string> tours, int every = 1)
     {
         var buttons = tours.AsParallel().AsOrdered().SelectMany(FindButtons).DistinctBy(static button => (button.Place, KindOf(button.Id)))

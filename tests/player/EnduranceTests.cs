@@ -19,6 +19,9 @@ public sealed class EnduranceTests
     }
 
     [Fact]
+    public void The_second_click_of_a_double_click_pays_claims_and_closes_nothing() => AssertNone(new DoubleClickTrial(TextWriter.Null).Run(["store"], every: 12));
+
+    [Fact]
     public void Nothing_holds_a_scene_that_was_left_or_a_game_that_has_ended()
     {
         using var player = new Player(start: Player.StartTaught);

@@ -107,6 +107,7 @@ internal static class StoreEntries
     {
         (var button, view.costCurrencyIcon, view.costText) = view.Object.AddCostButton("Buy");
         (view.claimButton, view.currencyBasedButtonStateUIData) = (button, StoreKit.PriceLooks);
+        button.costs = true;
         if (isNamed)
             view._buyButtonIdentifier = button.Identify(sharedId: "BuyCurrencyButton");
         return button;

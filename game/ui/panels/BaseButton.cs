@@ -29,7 +29,7 @@ public class BaseButton : Control, IPointerClickHandler, ISubmitHandler, IPotent
     [Stored] public bool waitForAnimation;
     [Stored] public bool debugText;
 
-    /// <summary>A press pays for something: only the player's own finger does that, no key that means "back".</summary>
+    /// <summary>A press pays for something: no key that means "back" does that, and no second click of a double click.</summary>
     [Stored] public bool costs;
 
     private bool _isCreated;
@@ -71,6 +71,8 @@ public class BaseButton : Control, IPointerClickHandler, ISubmitHandler, IPotent
     }
 
     public ButtonStateSprites StateSprites => stateSprites;
+
+    protected virtual bool TakesDoubleClicks => !costs;
 
     /// <summary>Whether the canvas groups above let the button be pressed.</summary>
     protected bool GroupsAllowInteraction => CanvasGroup.At(Object).Interactable;
@@ -118,7 +120,7 @@ public class BaseButton : Control, IPointerClickHandler, ISubmitHandler, IPotent
                 Log.Info("OnPointerDown disabled on " + Object.Name);
             return;
         }
-        if (IsCoveredByLock())
+        if (IsCoveredByLock() || (Input.IsDoubleClick && !TakesDoubleClicks))
             return;
         if (debugText)
             Log.Info("OnPointerDown " + Object.Name);

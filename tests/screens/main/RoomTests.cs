@@ -26,6 +26,19 @@ public sealed class RoomTests
     }
 
     [Fact]
+    public void However_quickly_units_are_bought_each_click_counts()
+    {
+        using var tower = new PlayedTower();
+        tower.Player.Tap(Buy);
+        tower.Have(1e9);
+        tower.Player.Wait(1);
+        var presses = 0;
+        tower.Player.Host.Run(() => BaseButton.onPushButtonClicked += _ => presses++);
+        tower.Player.Click(tower.Player.Look().Find(Buy)!.At, 12, 0.1);
+        Assert.Equal(12, presses);
+    }
+
+    [Fact]
     public void Units_are_offered_and_bought_up_to_the_next_target()
     {
         using var tower = new PlayedTower();

@@ -21,6 +21,9 @@ public class GeneratorUIBuyButton : StyledButton
 
     private GeneratorBuyButtonState? _shown;
 
+    /// <summary>Units are bought as quickly as one can click.</summary>
+    protected override bool TakesDoubleClicks => true;
+
     public void SetBuyButton(GeneratorBuyButtonState state, string priceText, ButtonStateOverrider? buttonStateOverrider)
     {
         SetInteractable(IsBuyButtonInteractable(state, buttonStateOverrider));

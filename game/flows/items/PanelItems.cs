@@ -81,19 +81,23 @@ namespace Vessick.Presentation
     {
         protected override void Activate(IPanel panel)
         {
-            if (PanelManager.Instance.activePanels.Contains(panel))
-            {
-                // Who double-clicks wants to see the panel, not to lose it again.
-                if (panel is IPressGate { TakesPresses: true })
-                    panel.Hide();
-            }
-            else
-            {
-                if (Data is PanelToggleFlowItemData { CloseAllOtherFooterPanelsWhenOpened: true })
-                    PanelManager.Instance.TryGetPanel<HudPanel>()?.CloseHUDNavigationPanels();
-                panel.Show(Data.BackButtonAction);
-            }
+            var isOpen = PanelManager.Instance.activePanels.Contains(panel);
+            // The second click of a double click does not take back what the first one did.
+            if (panel is IPressGate { TakesPresses: true } || (!isOpen && !Input.IsDoubleClick))
+                Toggle(panel, isOpen);
             Complete();
+        }
+
+        private void Toggle(IPanel panel, bool isOpen)
+        {
+            if (isOpen)
+            {
+                panel.Hide();
+                return;
+            }
+            if (Data is PanelToggleFlowItemData { CloseAllOtherFooterPanelsWhenOpened: true })
+                PanelManager.Instance.TryGetPanel<HudPanel>()?.CloseHUDNavigationPanels();
+            panel.Show(Data.BackButtonAction);
         }
     }
 

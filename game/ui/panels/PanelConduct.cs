@@ -45,7 +45,7 @@ internal sealed class PanelConduct(IPanelHooks panel)
 
     public bool IsActiveAndPresented => IsBeingPresented && panel.Object.Active;
 
-    /// <summary>Whether the panel has been up for long enough that a press can be meant for it.</summary>
+    /// <summary>Whether the panel has been up for long enough that a press can be meant for it, or away for long enough that its button may bring it back.</summary>
     public bool TakesPresses => GameTime.UnscaledSeconds >= _listensFrom;
 
     public void Initialise()
@@ -129,6 +129,7 @@ internal sealed class PanelConduct(IPanelHooks panel)
             _nextHideAction = null;
             return;
         }
+        _listensFrom = GameTime.UnscaledSeconds + SecondsUnheard;
         PanelManager.Instance?.RemoveActivePanel(panel);
         if (panel.HidesWithAnimation && panel.Object.ActiveInHierarchy && _animator is not null && _animator.Has(CloseTrigger))
         {

@@ -1,3 +1,4 @@
+using Marrowby.UI;
 using Plovent.Framework;
 using Vessick.Assets;
 using Vessick.Presentation;

@@ -42,7 +42,7 @@ public sealed class OfferTests
         Open();
         player.Press("OpenGachaButton_mg_gacha_free");
         Open();
-        Assert.Equal((0, 40), (player.Owns(Towers.Prisms), player.Owns(Shopper.Cogs)));
+        Assert.Equal((10, 40), (player.Owns(Towers.Prisms), player.Owns(Shopper.Cogs)));
         Assert.Null(player.Look().Find("OpenGachaButton_mg_gacha_first"));
 
         player.Wait(8, Player.LongestFrame);

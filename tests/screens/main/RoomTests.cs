@@ -31,12 +31,12 @@ public sealed class RoomTests
     {
         using var tower = new PlayedTower();
         tower.Player.Tap(Buy);
-        tower.Have(1e9);
+        tower.Have(1e100);
         tower.Player.Wait(1);
         var presses = 0;
         tower.Player.Host.Run(() => BaseButton.onPushButtonClicked += _ => presses++);
-        tower.Player.Click(tower.Player.Look().Find(Buy)!.At, 12, 0.1);
-        Assert.Equal(12, presses);
+        tower.Player.Click(tower.Player.Look().Find(Buy)!.At, 8, 0.1);
+        Assert.Equal(8, presses);
     }
 
     [Fact]

@@ -9,6 +9,9 @@ public sealed class AssetSystem
     /// <summary>For how many seconds pixels stay, at least, after they were last shown.</summary>
     private const double UnseenSeconds = 5;
 
+    /// <summary>Texts, records and fonts lie in bundles below this size. Without one of them nothing can be said on the screen.</summary>
+    private const long VitalBundleSize = 500_000;
+
     private const double RestSeconds = 3;
 
     /// <summary>Garbage that has outlived a small collection would gather to twice as much before the runtime looks at it again.</summary>
@@ -60,8 +63,8 @@ public sealed class AssetSystem
         try
         {
             var store = new ContentStore(_folder);
-            if (store.Catalogue.Bundles.Find(bundle => !store.IsComplete(bundle)) is { } lost)
-                throw new InvalidDataException($"The bundle {lost.File} is missing or cut off.");
+            if (store.Catalogue.Bundles.Find(bundle => !(bundle.Size < VitalBundleSize ? store.IsWhole(bundle) : store.IsComplete(bundle))) is { } lost)
+                throw new InvalidDataException($"The bundle {lost.File} is missing or damaged.");
             _store = store;
             ListPictures();
         }
@@ -71,6 +74,9 @@ public sealed class AssetSystem
         }
         return IsOpen;
     }
+
+    /// <summary>Compares every byte of the program's content with what was built. That takes a while: for when something has failed.</summary>
+    public bool IsWhole() => _store is { } store && store.Catalogue.Bundles.AsParallel().All(store.IsWhole);
 
     /// <summary>Content that does not come with the program.</summary>
     public ContentDownloads Downloads { get; }

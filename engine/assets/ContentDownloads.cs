@@ -15,6 +15,9 @@ public sealed class FolderSource(string folder) : IContentSource
         Task.FromResult<Stream>(new FileStream(Path.Combine(folder, file), FileMode.Open, FileAccess.Read, FileShare.Read, 1 << 16, FileOptions.Asynchronous));
 }
 
+/// <summary>What was downloaded cannot be kept: the disk is full, or it refuses for another reason.</summary>
+public sealed class DownloadNotKeptException(Exception refusal) : IOException(refusal.Message, refusal);
+
 /// <summary>
 /// Content that does not come with the program: a catalogue says what there is, and the bundles that are missing are fetched,
 /// verified and kept in the player's folder.
@@ -60,19 +63,14 @@ public sealed class ContentDownloads
     /// <summary>Asks the source whether its catalogue is another than the known one. What was damaged here since it came counts as missing again.</summary>
     public Task<bool> FindUpdate(CancellationToken cancel = default) => _host.InBackground(() => CompareCatalogues(cancel));
 
-    /// <summary>Takes over the catalogue that <see cref="FindUpdate"/> found, and removes bundles that it no longer lists.</summary>
+    /// <summary>Takes over the catalogue that <see cref="FindUpdate"/> found. The bundles that it no longer lists go when all others are there.</summary>
     public void Update()
     {
         if (_update is null)
             return;
-        AtomicFile.Write(CataloguePath, _update);
+        Keep(() => AtomicFile.Write(CataloguePath, _update));
         _update = null;
-        OpenStore();
-        var listed = Store?.Catalogue.Bundles.Select(bundle => bundle.File).ToHashSet() ?? [];
-        foreach (var path in Directory.EnumerateFiles(Folder, "*.bundle*"))
-            if (!listed.Contains(Path.GetFileName(path)))
-                File.Delete(path);
-        Changed?.Invoke();
+        TakeIn();
     }
 
     /// <summary>Fetches what is missing. What arrived whole is kept, whatever happens to the rest.</summary>
@@ -93,13 +91,19 @@ public sealed class ContentDownloads
 
     private static void RemoveDamaged(ContentStore store)
     {
-        foreach (var bundle in store.Catalogue.Bundles.Where(store.IsComplete))
+        foreach (var bundle in store.Catalogue.Bundles.Where(bundle => store.IsComplete(bundle) && !store.IsWhole(bundle)))
+            File.Delete(store.PathOf(bundle));
+    }
+
+    private static void Keep(Action write)
+    {
+        try
         {
-            string hash;
-            using (var file = File.OpenRead(store.PathOf(bundle)))
-                hash = Convert.ToHexStringLower(SHA256.HashData(file));
-            if (hash != bundle.Hash)
-                File.Delete(store.PathOf(bundle));
+            write();
+        }
+        catch (Exception refusal) when (FileTroubles.IsRefusal(refusal))
+        {
+            throw new DownloadNotKeptException(refusal);
         }
     }
 
@@ -110,12 +114,28 @@ public sealed class ContentDownloads
         using var remote = new MemoryStream();
         await using (var stream = await Source.Open(Catalogue.FileName, cancel))
             await stream.CopyToAsync(remote, cancel);
-        var known = File.Exists(CataloguePath) ? await File.ReadAllBytesAsync(CataloguePath, cancel) : null;
-        _update = known.AsSpan().SequenceEqual(remote.ToArray()) ? null : remote.ToArray();
-        if (_update is null)
+        var known = Store is null ? null : await File.ReadAllBytesAsync(CataloguePath, cancel);
+        _update = null;
+        if (known is not null && known.AsSpan().SequenceEqual(remote.ToArray()))
             return false;
-        Catalogue.Parse(_update);
+        Try(remote.ToArray());
+        _update = remote.ToArray();
         return true;
+    }
+
+    /// <summary>A server in trouble may answer anything; what is kept must open at every later start.</summary>
+    private void Try(byte[] catalogue)
+    {
+        try
+        {
+            if (new ContentStore(Folder, Catalogue.Parse(catalogue)).Catalogue.Bundles.Count > 0)
+                return;
+        }
+        catch (Exception damage) when (damage is not InvalidDataException)
+        {
+            throw new InvalidDataException("The catalogue is damaged.", damage);
+        }
+        throw new InvalidDataException("The catalogue lists nothing.");
     }
 
     private async Task Run(ContentDownload download, CancellationToken cancel)
@@ -129,8 +149,7 @@ public sealed class ContentDownloads
         {
             download.Failure = failure;
         }
-        OpenStore();
-        Changed?.Invoke();
+        TakeIn();
         download.End();
     }
 
@@ -139,43 +158,65 @@ public sealed class ContentDownloads
         var path = Store!.PathOf(bundle);
         var start = _host.Clock.RealSeconds - (BytesPerSecond > 0 ? download.DownloadedBytes / BytesPerSecond : 0);
         var part = path + AtomicFile.NewPostfix;
-        using (var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256))
+        try
         {
+            using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
             await using (var from = await Source.Open(bundle.File, cancel))
-            await using (var to = File.Create(part))
             {
-                var buffer = new byte[1 << 16];
-                for (int read; (read = await from.ReadAsync(buffer, cancel)) > 0;)
+                FileStream to = null!;
+                // A disk without enough room says so now.
+                Keep(() => to = new FileStream(part, new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write, PreallocationSize = bundle.Size, BufferSize = 0 }));
+                using (to)
                 {
-                    hash.AppendData(buffer, 0, read);
-                    await to.WriteAsync(buffer.AsMemory(0, read), cancel);
-                    download.Add(read);
-                    var ahead = BytesPerSecond > 0 ? start + download.DownloadedBytes / BytesPerSecond - _host.Clock.RealSeconds : 0;
-                    if (ahead > ShortestPause)
-                        await _host.Delay(ahead, cancel);
+                    var buffer = new byte[1 << 16];
+                    for (int read; (read = await from.ReadAsync(buffer, cancel)) > 0;)
+                    {
+                        hash.AppendData(buffer, 0, read);
+                        Keep(() => to.Write(buffer, 0, read));
+                        download.Add(read);
+                        var ahead = BytesPerSecond > 0 ? start + download.DownloadedBytes / BytesPerSecond - _host.Clock.RealSeconds : 0;
+                        if (ahead > ShortestPause)
+                            await _host.Delay(ahead, cancel);
+                    }
                 }
             }
             if (Convert.ToHexStringLower(hash.GetHashAndReset()) != bundle.Hash)
-            {
-                File.Delete(part);
                 throw new InvalidDataException($"The download {bundle.File} arrived damaged.");
-            }
+            Keep(() => File.Move(part, path, overwrite: true));
+            return path;
         }
-        File.Move(part, path, overwrite: true);
-        return path;
+        finally
+        {
+            // Half a download would only keep a full disk full.
+            File.Delete(part);
+        }
     }
 
+    /// <summary>Opens what there is now, and lets go of what is no longer needed.</summary>
+    private void TakeIn()
+    {
+        OpenStore();
+        if (Store is { } store && MissingBytes == 0)
+        {
+            var listed = store.Catalogue.Bundles.Select(bundle => bundle.File).ToHashSet();
+            foreach (var path in Directory.EnumerateFiles(Folder, "*.bundle*").Where(path => !listed.Contains(Path.GetFileName(path))))
+                File.Delete(path);
+        }
+        Changed?.Invoke();
+    }
+
+    /// <summary>A catalogue that does not open, for whatever reason, is as good as none: the next one takes its place.</summary>
     private void OpenStore()
     {
+        Store = null;
         try
         {
-            Store = File.Exists(CataloguePath) ? new ContentStore(Folder) : null;
+            if (File.Exists(CataloguePath))
+                Store = new ContentStore(Folder);
         }
-        catch (InvalidDataException damage)
+        catch (Exception damage)
         {
             Log.Exception(damage);
-            File.Delete(CataloguePath);
-            Store = null;
         }
     }
 }

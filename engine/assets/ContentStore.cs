@@ -1,3 +1,5 @@
+using System.Security.Cryptography;
+
 namespace Engine;
 
 /// <summary>Reads assets' bytes out of the bundles of one folder. A bundle that is not there, or not all of it, has no files.</summary>
@@ -6,10 +8,12 @@ public sealed class ContentStore
     private readonly string _folder;
     private readonly Dictionary<string, (FileEntry File, string Path)> _files = new(StringComparer.Ordinal);
 
-    public ContentStore(string folder)
+    public ContentStore(string folder) : this(folder, Catalogue.Read(Path.Combine(folder, Catalogue.FileName))) { }
+
+    public ContentStore(string folder, Catalogue catalogue)
     {
         _folder = folder;
-        Catalogue = Catalogue.Read(Path.Combine(folder, Catalogue.FileName));
+        Catalogue = catalogue;
         var complete = Catalogue.Bundles.FindAll(IsComplete).ToDictionary(bundle => bundle.Name, PathOf, StringComparer.Ordinal);
         Pictures = Catalogue.Pictures.FindAll(picture => complete.ContainsKey(picture.Bundle));
         foreach (var file in Catalogue.Files)
@@ -49,6 +53,15 @@ public sealed class ContentStore
             if (File.Exists(Path.Combine(at.FullName, "content", Catalogue.FileName)))
                 return Path.Combine(at.FullName, "content");
         return null;
+    }
+
+    /// <summary>Whether every byte of the bundle is the one that was built; takes a moment for a large one.</summary>
+    internal bool IsWhole(BundleEntry bundle)
+    {
+        if (!IsComplete(bundle))
+            return false;
+        using var file = File.OpenRead(PathOf(bundle));
+        return Convert.ToHexStringLower(SHA256.HashData(file)) == bundle.Hash;
     }
 
     internal bool IsComplete(BundleEntry bundle) => new FileInfo(PathOf(bundle)) is { Exists: true } file && file.Length == bundle.Size;

@@ -36,19 +36,28 @@ public sealed class DataLibrary
 
     /// <summary>
     /// Reads files whose records may refer to one another, and to those read before, in any order. Answers the records in
-    /// the order of the files; throws a <see cref="RecordException"/> that names the file and the line.
+    /// the order of the files; throws a <see cref="RecordException"/> that names the file and the line, and then has read nothing.
     /// </summary>
     public List<object> Read(IReadOnlyList<RecordFile> files)
     {
         var made = new List<Made>();
-        foreach (var file in files) ForEach(file, reader => made.Add(Make(reader)));
-        var next = 0;
-        foreach (var file in files) ForEach(file, reader => made[next++].Fill(reader));
+        var names = new List<string>();
+        try
+        {
+            foreach (var file in files) ForEach(file, reader => made.Add(Make(reader, names)));
+            var next = 0;
+            foreach (var file in files) ForEach(file, reader => made[next++].Fill(reader));
+        }
+        catch
+        {
+            names.ForEach(name => _records.Remove(name));
+            throw;
+        }
         return made.ConvertAll(entry => entry.Record);
     }
 
     /// <summary>Makes a record, still empty, so that others can refer to it.</summary>
-    private Made Make(RecordReader reader)
+    private Made Make(RecordReader reader, List<string> names)
     {
         var members = reader.BeginObject();
         var type = RecordRegistry.Find(members.ClassName ?? "") ?? throw reader.Error($"\"{members.ClassName}\" is no registered record");
@@ -65,6 +74,7 @@ public sealed class DataLibrary
             }
             var name = reader.Text();
             if (!_records.TryAdd(name, made.Record)) throw reader.Error($"there is another record \"{name}\"");
+            names.Add(name);
             if (made.Record is DataAsset asset) asset.Name = name;
         }
         return made;

@@ -19,10 +19,7 @@ public static class ValkorimGame
     public static void Start(GameHost host) => host.Run(() =>
     {
         if (!ContentCheck.Insist())
-        {
-            host.Quit();
             return;
-        }
         CrashReportConfigManager.Init();
         var settings = OnlineSettingsData.Current;
         var downloads = Engine.Assets.System.Downloads;

@@ -128,9 +128,10 @@ public class StartTests
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void Without_its_content_the_game_says_so_until_it_is_back_or_the_player_gives_up(bool isMended)
+    [InlineData("lost", true)]
+    [InlineData("lost", false)]
+    [InlineData("damaged", true)]
+    public void Without_its_content_the_game_says_so_until_it_is_back_or_the_player_gives_up(string harm, bool isMended)
     {
         var content = Directory.CreateTempSubdirectory("content").FullName;
         var built = ContentStore.FindFolder()!;
@@ -140,6 +141,8 @@ public class StartTests
         {
             foreach (var file in bundles.Select(bundle => bundle.File).Append(Catalogue.FileName).Except([lost]))
                 Bring(file);
+            if (harm == "damaged")
+                File.WriteAllBytes(Path.Combine(content, lost), new byte[new FileInfo(Path.Combine(built, lost)).Length]);
             var questions = 0;
             using var game = new RunningGame(() =>
             {
@@ -158,7 +161,7 @@ public class StartTests
 
         bool Bring(string file)
         {
-            File.Copy(Path.Combine(built, file), Path.Combine(content, file));
+            File.Copy(Path.Combine(built, file), Path.Combine(content, file), overwrite: true);
             return true;
         }
     }

@@ -126,7 +126,12 @@ public class AddressableDownloader : Component, IDownloadAsyncLoadable, IAsyncLo
             _networkConnectionLostPanel?.Inject(_container);
         }
         _networkConnectionLostPanel?.SetRetryDownload(true);
-        _networkConnectionLostPanel?.Show();
+        if (failure is DownloadNotKeptException)
+            _networkConnectionLostPanel?.ShowDownloadFailed("DiskFull");
+        else if (failure is InvalidDataException)
+            _networkConnectionLostPanel?.ShowDownloadFailed("DataProcessingError");
+        else
+            _networkConnectionLostPanel?.Show();
     }
 
     private void ShowDownloadWarningPanel(long bytes)

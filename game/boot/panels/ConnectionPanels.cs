@@ -25,6 +25,9 @@ public class NetworkConnectionLostPanel : Panel, IInjectable
         SetTexts(title, description);
     }
 
+    /// <summary>Takes the last part of the text's term.</summary>
+    public void ShowDownloadFailed(string reason) => ShowWithCustomText(QvTranslation.Get(TitleTerm + "/DownloadFailed"), QvTranslation.Get($"{BodyTerm}/{reason}"));
+
     protected override void OnShow()
     {
         base.OnShow();

@@ -38,7 +38,7 @@ public class LoadingFailedPanel : Panel
         {
             var load = GameHost.Current.Scenes.Load(sceneName);
             yield return load.Finished;
-            if (load.Scene is not null)
+            if (load.Scene is not null || !ContentCheck.InsistOnWhole())
                 yield break;
             yield return PanelManager.Instance.ShowUntilHidden<LoadingFailedPanel>(PanelBackButtonAction.Ignore);
         }

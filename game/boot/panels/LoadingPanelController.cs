@@ -90,10 +90,7 @@ public class LoadingPanelController : Component, ILoadingPanelController
         }
         if (action.WebRequestResult is not (WebRequestResult.ProtocolError or WebRequestResult.DataProcessingError))
             Log.Error("Unable to identify type of WebRequestResult error. Showing default error text.");
-        var reason = action.WebRequestResult == WebRequestResult.ProtocolError ? "ProtocolError" : "DataProcessingError";
-        panel.ShowWithCustomText(
-            QvTranslation.Get(NetworkConnectionLostPanel.TitleTerm + "/DownloadFailed"),
-            QvTranslation.Get($"{NetworkConnectionLostPanel.BodyTerm}/{reason}"));
+        panel.ShowDownloadFailed(action.WebRequestResult == WebRequestResult.ProtocolError ? "ProtocolError" : "DataProcessingError");
     }
 
     private void OnNetworkConnectivityRequested(NetworkConnectivityRequestAction action)

@@ -24,7 +24,8 @@ public partial class GameStartup
 
     private void ClearEntitiesDatabases() => SetEntitiesDatabases(null, null, []);
 
-    private IStaticData[] GetGlobalData() => _globalEntitiesDatabase?.staticData ?? [];
+    /// <summary>Without them a tower would open that has no money.</summary>
+    private IStaticData[] GetGlobalData() => (_globalEntitiesDatabase ?? throw new InvalidOperationException("There are no records that all contents share.")).staticData;
 
     private IStaticData[] GetContentData(string contentId)
     {

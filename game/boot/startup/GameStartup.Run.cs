@@ -134,6 +134,8 @@ public partial class GameStartup
     {
         Log.Error($"The game cannot be loaded: {step} failed.");
         Log.Exception(failure);
+        if (failure is not (DamagedSaveException or LockedSaveException or NotImplementedException) && !ContentCheck.InsistOnWhole())
+            return;
         // The cloud's copy, had it come, would have replaced what is damaged. Files that are put right by hand are not to be replaced unasked.
         if (failure is DamagedSaveException)
             CloudSaveHelpers.SetForceLoadCloudSavesPrefVal(false);

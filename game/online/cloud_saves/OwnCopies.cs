@@ -24,7 +24,7 @@ public sealed class OwnCopies(ISaveFileManager files)
     public const string FilePostfix = ".txt";
 
     /// <summary>A copy is made a little later than the files that it holds.</summary>
-    private static readonly TimeSpan SecondsToSend = TimeSpan.FromMinutes(1);
+    private static readonly TimeSpan TimeToSend = TimeSpan.FromMinutes(1);
 
     /// <summary>The copy whose place the next one takes. Until it is known, only an empty cloud takes one.</summary>
     private CloudCopyStamp? _last;
@@ -66,15 +66,15 @@ public sealed class OwnCopies(ISaveFileManager files)
     {
         if (copy == CloudCopyStamp.None)
             return true;
-        if (files.ReadFromFile(FileName, FilePostfix) is { } known)
+        if (files.ReadFromFile(FileName, FilePostfix) is [.., (byte)'\n'] known)
             return Encoding.UTF8.GetString(known).Split('\n').Contains(copy.ToString());
-        // The files have just been replaced by that copy, or were written before the game took notes.
+        // The files have just been replaced by that copy, or were written before the game took notes, or the notes are damaged.
         return copy.ToString() == QvPlayerPrefs.GetString(CloudSavePrefNames.LoadedCopy)
-            || (copy.Device == CloudSaveHelpers.GetCloudSaveDeviceIdentifier() && CloudSaveHelpers.ParseTime(copy.Time) <= files.GetLastSavedDateTime() + SecondsToSend);
+            || (copy.Device == CloudSaveHelpers.GetCloudSaveDeviceIdentifier() && CloudSaveHelpers.ParseTime(copy.Time) <= files.GetLastSavedDateTime() + TimeToSend);
     }
 
     private void Note(params CloudCopyStamp[] copies) => files
-        .SaveInBackground([new SaveFile(files.PreviewFilePath(FileName, FilePostfix), Encoding.UTF8.GetBytes(string.Join('\n', copies)))])
+        .SaveInBackground([new SaveFile(files.PreviewFilePath(FileName, FilePostfix), Encoding.UTF8.GetBytes(string.Concat(copies.Select(static copy => $"{copy}\n"))))])
         // At worst the player is asked once too often.
         .ContinueWith(static refused => _ = refused.Exception, TaskScheduler.Default);
 }

@@ -91,12 +91,18 @@ public sealed class DownloadTests : IDisposable
         Assert.Equal("la la la".Length, _assets.Downloads.MissingBytes);
 
         source.Damage = null;
+        var downloads = Path.Combine(_folder, "player", "downloads");
+        var song = Catalogue.Read(Path.Combine(downloads, Catalogue.FileName)).Bundles.Find(static bundle => bundle.Name.StartsWith("sounds", StringComparison.Ordinal))!;
+        var obstacle = Directory.CreateDirectory(Path.Combine(downloads, song.File));
+        Assert.IsType<DownloadNotKeptException>(Fetch().Failure);
+        obstacle.Delete();
+        Assert.Equal(2, Directory.GetFiles(downloads).Length);
         Assert.Null(Fetch().Failure);
         Assert.Equal(0, _assets.Downloads.MissingBytes);
     }
 
     [Fact]
-    public void A_new_catalogue_removes_what_it_no_longer_lists()
+    public void What_a_new_catalogue_no_longer_lists_goes_when_all_else_is_there()
     {
         Wait(() => _assets.Downloads.FindUpdate());
         _host.Run(_assets.Downloads.Update);
@@ -106,16 +112,33 @@ public sealed class DownloadTests : IDisposable
         Assert.True(Wait(() => _assets.Downloads.FindUpdate()));
         _host.Run(_assets.Downloads.Update);
         Assert.Equal("a new song".Length, _assets.Downloads.MissingBytes);
-        Assert.Single(Directory.GetFiles(Path.Combine(_folder, "player", "downloads"), "*.bundle"));
+        Assert.Equal(2, Directory.GetFiles(Path.Combine(_folder, "player", "downloads"), "*.bundle").Length);
+        Fetch();
+        Assert.Equal("a new song"u8, _assets.Read("sounds/later.ogg")!);
+        Assert.Equal(2, Directory.GetFiles(Path.Combine(_folder, "player", "downloads"), "*.bundle").Length);
     }
 
     [Theory]
     [InlineData("{}garbage")]
+    [InlineData("{\"error\": \"Down for maintenance\"}")]
+    [InlineData("{\"bundles\": [{\"name\": \"x\", \"file\": \"x.bundle\"}], \"files\": [{\"id\": \"a\", \"bundlf\": \"x\"}]}")]
     [InlineData("""{"bundles": [{"name": "x", "file": "../../x.bundle", "size": 1, "hash": "", "source": ""}]}""")]
-    public void A_catalogue_that_makes_no_sense_is_refused(string json)
+    public void A_catalogue_that_makes_no_sense_is_refused_and_replaced_where_one_was_kept(string json)
     {
-        File.WriteAllText(Path.Combine(_folder, "built", "downloads", "catalogue.json"), json);
+        var path = Path.Combine(_folder, "built", "downloads", "catalogue.json");
+        var good = File.ReadAllBytes(path);
+        File.WriteAllText(path, json);
         Assert.Throws<InvalidDataException>(() => Wait(() => _assets.Downloads.FindUpdate()));
+
+        File.WriteAllBytes(path, good);
+        _host.Dispose();
+        var kept = Directory.CreateDirectory(Path.Combine(_folder, "player", "downloads"));
+        File.WriteAllText(Path.Combine(kept.FullName, "catalogue.json"), json);
+        (_host, _assets) = Launch();
+        Assert.True(Wait(() => _assets.Downloads.FindUpdate()));
+        _host.Run(_assets.Downloads.Update);
+        Assert.Null(Fetch().Failure);
+        Assert.True(_assets.HasPicture("rooms/later"));
     }
 
     private (GameHost, AssetSystem) Launch()

@@ -40,6 +40,8 @@ public class DataLibraryTests
     public void A_mistake_in_content_is_named_with_its_place(string json, string error)
     {
         Assert.Equal(error, Assert.Throws<RecordException>(() => _library.Read([File("shelves.json", json)])).Message);
+        // The next try finds nothing half-read in its way.
+        _library.Read([File("shelves.json", """[{"$type":"GoodData","id":"a"},{"$type":"ShelfAsset","$name":"shelf"}]""")]);
     }
 
     private static RecordFile File(string name, string json) => new(name, Encoding.UTF8.GetBytes(json));

@@ -74,11 +74,13 @@ public class CloudSavesCacheService()
         var copies = _cloudSaveService.ownCopies;
         var copy = new CloudCopyStamp((string)entries[CloudSaveKeyNames.LastDeviceId], (string)entries[CloudSaveKeyNames.LastSavedKey]);
         var terms = new CloudWriteTerms(_writer, copies.Expected, entries.Count(static entry => !IsTwin(entry)));
-        copies.BeginSending(copy);
+        var noted = copies.BeginSending(copy);
         try
         {
             await NetworkInitializer.CloudSavesClient!.ForceSaveItemsAsync(entries.OrderBy(IsTwin).ToDictionary(static entry => entry.Key, static entry => TextOf(entry.Value)), terms);
             copies.EndSending(copy);
+            // The game may end as soon as this is over.
+            await noted;
             return true;
         }
         catch (Exception failure)

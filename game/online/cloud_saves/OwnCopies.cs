@@ -50,15 +50,11 @@ public sealed class OwnCopies(ISaveFileManager files)
     {
         _last = Seen;
         if (_last is { } last)
-            Note(last);
+            Note(last).Forget();
     }
 
     /// <summary>Whoever is cut off now does not know which of the two the cloud holds.</summary>
-    public void BeginSending(CloudCopyStamp copy)
-    {
-        if (_last is { } last)
-            Note(last, copy);
-    }
+    public Task BeginSending(CloudCopyStamp copy) => _last is { } last ? Note(last, copy) : Task.CompletedTask;
 
     public void EndSending(CloudCopyStamp copy) => _last = copy;
 
@@ -73,8 +69,12 @@ public sealed class OwnCopies(ISaveFileManager files)
             || (copy.Device == CloudSaveHelpers.GetCloudSaveDeviceIdentifier() && CloudSaveHelpers.ParseTime(copy.Time) <= files.GetLastSavedDateTime() + TimeToSend);
     }
 
-    private void Note(params CloudCopyStamp[] copies) => files
-        .SaveInBackground([new SaveFile(files.PreviewFilePath(FileName, FilePostfix), Encoding.UTF8.GetBytes(string.Concat(copies.Select(static copy => $"{copy}\n"))))])
-        // At worst the player is asked once too often.
-        .ContinueWith(static refused => _ = refused.Exception, TaskScheduler.Default);
+    /// <summary>When the disk refuses, the player is at worst asked once too often.</summary>
+    private Task Note(params CloudCopyStamp[] copies) => GameHost.Current.InBackground(async () =>
+    {
+        var notes = Encoding.UTF8.GetBytes(string.Concat(copies.Select(static copy => $"{copy}\n")));
+        var writing = files.SaveInBackground([new SaveFile(files.PreviewFilePath(FileName, FilePostfix), notes)]);
+        await writing.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+        return writing.IsCompletedSuccessfully;
+    });
 }

@@ -18,6 +18,9 @@ internal static class OwedAdRewards
         return reward;
     }
 
+    public static bool OwesForDownload(this IResolver resolver) =>
+        resolver.CurrentContent()?.contentSavedData.owedAdRewards.Any(static reward => reward.location == AdTriggerLocation.None) == true;
+
     /// <summary>Strikes a reward out, for the caller to pay it; false when it was paid already.</summary>
     public static bool Settle(this IResolver resolver, OwedAdReward reward) => resolver.CurrentContent()?.contentSavedData.SettleAdReward(reward) ?? true;
 

@@ -51,9 +51,6 @@ public class TaskCompletionRewardPanel : Panel, IInjectable
     protected override void OnShow()
     {
         base.OnShow();
-        if (AddressableDownloadExtensions.GetPendingRewardCurrency() is { currencyId.Length: > 0 } download)
-            _waiting.Enqueue(_resolver.Owe(download, AdTriggerLocation.None));
-        AddressableDownloadExtensions.CleanupPendingRewardCurrency();
         if (_waiting.TryDequeue(out var earned))
             Display(earned);
         else
@@ -132,5 +129,17 @@ public class TaskCompletionRewardPanel : Panel, IInjectable
             Hide();
     }
 
-    private void OnAsyncLoadComplete(AsyncLoadCompleteAction action) => _resolver.PayAllOwed();
+    private void OnAsyncLoadComplete(AsyncLoadCompleteAction action)
+    {
+        var download = AddressableDownloadExtensions.GetPendingRewardCurrency();
+        // A kill may have come between the two steps below.
+        var isEntered = _resolver.OwesForDownload();
+        _resolver.PayAllOwed();
+        if (download.currencyId.Length == 0)
+            return;
+        if (!isEntered)
+            _waiting.Enqueue(_resolver.Owe(download, AdTriggerLocation.None));
+        _resolver.Resolve<SerializationService>().TrySerializeSavedData();
+        AddressableDownloadExtensions.CleanupPendingRewardCurrency();
+    }
 }

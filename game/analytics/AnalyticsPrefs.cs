@@ -6,6 +6,9 @@ public static class AnalyticsPrefs
     /// <summary>Ads that have ended, however they did.</summary>
     public const string NumOfAdsWatchedByUser = Prefix + "NumOfAdsWatchedByUser";
 
+    /// <summary>Whether the ten ads were reported; the collector's name follows.</summary>
+    public const string AdMilestoneReported = Prefix + "AdMilestoneReported_";
+
     public const string OstrelModuleInstalled = Prefix + "ostrel_installed";
 
     /// <summary>The index of the main game's stage when it was last loaded.</summary>

@@ -23,6 +23,7 @@ public partial class AnalyticsService : IAnalyticsService
 
     private readonly List<AnalyticsModule> _modules = [];
     private string? _currentUserId;
+    private bool _isInSession;
     private IResolver _resolver = null!;
     private ICurrencyService? _currencyService;
     private IActionService? _actionService;
@@ -60,6 +61,7 @@ public partial class AnalyticsService : IAnalyticsService
 
     public virtual void Cleanup()
     {
+        GameHost.Current.Guard(SendSessionEndEvent);
         _modules.ForEach(static module => module.DeInitialise());
         _modules.Clear();
         if (_stateHelper.IsAlive())
@@ -145,14 +147,18 @@ public partial class AnalyticsService : IAnalyticsService
         }
     }
 
+    /// <summary>A session is one sitting, whatever is loaded in it.</summary>
     private void SendSessionBeginEvent()
     {
+        if (_isInSession)
+            return;
         if (!IsSignedIn)
         {
             Log.Detail("AnalyticsService : Defer sending session begin event due to non-authenticated user");
             _authenticationService?.OnAuthenticationChange += OnAuthenticationChange;
             return;
         }
+        _isInSession = true;
         _modules.ForEach(static module => module.SendSessionBeginEvent());
         Log.Detail($"AnalyticsService : Sent session begin event for {_currentUserId}");
     }
@@ -165,7 +171,13 @@ public partial class AnalyticsService : IAnalyticsService
         _authenticationService!.OnAuthenticationChange -= OnAuthenticationChange;
     }
 
-    private void SendSessionEndEvent() => _modules.ForEach(static module => module.SendSessionEndEvent());
+    private void SendSessionEndEvent()
+    {
+        if (!_isInSession)
+            return;
+        _isInSession = false;
+        _modules.ForEach(static module => module.SendSessionEndEvent());
+    }
 
     private void OnApplicationQuit() => SendSessionEndEvent();
 

@@ -48,7 +48,7 @@ public sealed class PlayedAnalyticsTests : IDisposable
         _player.WaitUntil(() => _player.Container is null);
         AwaitTower();
         Deliver();
-        Assert.Equal((1, 3, 1), (Events("install").Count, Events("sessionBegin").Count, Events("sessionEnd").Count));
+        Assert.Equal((1, 3, 2), (Events("install").Count, Events("sessionBegin").Count, Events("sessionEnd").Count));
         Assert.Equal($"{claimedAt}", Assert.Single(Events("questProgression"))["timestamp"]);
 
         _player.Minimize(TimeSpan.FromHours(1));
@@ -58,7 +58,7 @@ public sealed class PlayedAnalyticsTests : IDisposable
         _player.Restart();
         AwaitTower();
         Deliver();
-        Assert.Equal([2.6, 0], Events("sessionEnd").Skip(2).Select(end => Math.Round(double.Parse(end["duration"], null), 1)));
+        Assert.Equal([2.6], Events("sessionEnd").Skip(3).Select(end => Math.Round(double.Parse(end["duration"], null), 1)));
         Assert.Distinct(Recorded().Where(line => line.Collector == LocalCollector.Name).Select(line => line.Data["uuid"]));
         Assert.Empty(_player.Errors);
     }
@@ -133,7 +133,8 @@ public sealed class PlayedAnalyticsTests : IDisposable
     {
         Deliver();
         _player.Host.Run(() => AnalyticsRecording.Current.Delete());
-        for (var counted = 9; counted <= 11; counted++)
+        // The tenth was broken off.
+        foreach (var counted in new[] { 8, 10, 11 })
         {
             _player.Host.Run(() => Preferences.SetInt(AnalyticsPrefs.NumOfAdsWatchedByUser, counted));
             Dispatch<AdWatchSuccessfulAction>(action => action.Initialize(AdTriggerLocation.DoubleIncomeAd));

@@ -1,5 +1,7 @@
+using Headless;
 using Marrowby.Addressables;
 using Marrowby.UI;
+using Tests.Headless;
 using Vessick.Common;
 using Vessick.Common.PlayerPrefKeys;
 using Vessick.DependencyInjection;
@@ -30,6 +32,22 @@ public sealed class DownloadTests : IDisposable
         using var again = Start();
         StepToGame(again);
         Assert.Empty(again.Problems);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_a_download_earned_is_paid_once_when_the_game_ends_before_it_was_shown(bool killed)
+    {
+        using var player = new Player(start: Player.StartTaught);
+        player.GoToEpisode(6);
+        for (var start = 0; start < 3; start++)
+        {
+            player.Restart(killed: killed);
+            player.WaitForTower();
+            player.SkipGreetings();
+            Assert.Equal(70, player.Owns(Towers.Prisms));
+        }
     }
 
     [Theory]

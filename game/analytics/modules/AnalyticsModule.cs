@@ -52,10 +52,16 @@ public abstract class AnalyticsModule
 
     protected static bool EventValueIsNull(EventTable eventData, string key) => eventData.GetValueOrDefault(key) is null;
 
-    /// <summary>Whether this is the end of an ad that was watched after just so many others: an ad is counted after it is reported.</summary>
-    protected static bool IsAdCompleteAfter(int ads, string eventName, EventTable eventData) =>
-        eventName == AnalyticsConstants.ActionEvent && eventData.GetValueOrDefault(AnalyticsConstants.Name) is AnalyticsConstants.VideoAdComplete
-        && QvPlayerPrefs.GetInt(AnalyticsPrefs.NumOfAdsWatchedByUser) == ads;
+    /// <summary>Whether a completed ad is the first that makes them so many. An ad is counted after it is reported, also one that was broken off.</summary>
+    protected bool HasJustReachedAds(int ads, string eventName, EventTable eventData)
+    {
+        var reported = AnalyticsPrefs.AdMilestoneReported + GetProviderName;
+        if (eventName != AnalyticsConstants.ActionEvent || eventData.GetValueOrDefault(AnalyticsConstants.Name) is not AnalyticsConstants.VideoAdComplete
+            || QvPlayerPrefs.GetInt(AnalyticsPrefs.NumOfAdsWatchedByUser) + 1 < ads || QvPlayerPrefs.GetBool(reported))
+            return false;
+        QvPlayerPrefs.SetBool(reported, true);
+        return true;
+    }
 
     protected bool IsValidProvider(List<string>? providerFilter) => providerFilter?.Contains(GetProviderName) ?? true;
 }

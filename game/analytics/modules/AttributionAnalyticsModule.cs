@@ -49,7 +49,7 @@ public class AttributionAnalyticsModule(AnalyticsService analyticsService, IReso
     {
         if (!IsValidProvider(providerFilter))
             return;
-        if (IsAdCompleteAfter(NUM_OF_ADS_TO_TRIGGER_AD_WATCH_EVENT, eventName, eventData))
+        if (HasJustReachedAds(NUM_OF_ADS_TO_TRIGGER_AD_WATCH_EVENT, eventName, eventData))
         {
             Log.Detail("AttributionAnalyticsModule :: Sending Watched10Ads event.");
             Attribution.Current.ReportEvent("watched_10_ads");

@@ -24,9 +24,10 @@ public class MessagingAnalyticsModule(AnalyticsService analyticsService, IResolv
 
     public override void SendEvent(string eventName, EventTable eventData, List<string>? providerFilter = null)
     {
-        if (!IsValidProvider(providerFilter) || !IsAdCompleteAfter(NUM_OF_ADS_TO_TRIGGER_AD_WATCH_EVENT, eventName, eventData))
+        if (!IsValidProvider(providerFilter) || NetworkInitializer.MessagingAnalyticsClient is not { } client
+            || !HasJustReachedAds(NUM_OF_ADS_TO_TRIGGER_AD_WATCH_EVENT, eventName, eventData))
             return;
         Log.Detail("MessagingAnalyticsModule :: Sending Watched10Ads event to the messaging service.");
-        NetworkInitializer.MessagingAnalyticsClient?.SendWatchedTenAdsEvent();
+        client.SendWatchedTenAdsEvent();
     }
 }

@@ -101,9 +101,11 @@ namespace Vessick.Presentation
     [Record]
     public class HasPendingDownloadRewardTriggerCondition : IIdleGameTriggerCondition
     {
-        public void Inject(IResolver resolver) { }
+        private IResolver _resolver = null!;
 
-        public bool ShouldTrigger() => !string.IsNullOrEmpty(AddressableDownloadExtensions.GetPendingRewardCurrency().currencyId);
+        public void Inject(IResolver resolver) => _resolver = resolver;
+
+        public bool ShouldTrigger() => _resolver.OwesForDownload();
     }
 
     [Record]

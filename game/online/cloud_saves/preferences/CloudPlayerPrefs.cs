@@ -53,6 +53,8 @@ public static class CloudPlayerPrefExtractor
         (CloudSavePlayerPrefGroup.Analytics, AnalyticsPrefs.LevelCompletedKey, typeof(int)),
         (CloudSavePlayerPrefGroup.Analytics, AnalyticsPrefs.AssetBundleVersion, typeof(string)),
         (CloudSavePlayerPrefGroup.Analytics, AnalyticsPrefs.NumOfAdsWatchedByUser, typeof(int)),
+        (CloudSavePlayerPrefGroup.Analytics, AnalyticsPrefs.AdMilestoneReported + MessagingAnalyticsModule.ProviderName, typeof(bool)),
+        (CloudSavePlayerPrefGroup.Analytics, AnalyticsPrefs.AdMilestoneReported + AttributionAnalyticsModule.ProviderName, typeof(bool)),
     ];
 
     /// <summary>None for a key that is not mirrored.</summary>

@@ -30,7 +30,8 @@ internal sealed class Rivals(ServerContent content)
             var strength = chance.NextDouble();
             if (LastSitting(time, run, chance) is not { } last)
                 continue;
-            var score = content.Calendar.AddsUp(leaderboardId) ? FightersLeft(strength, last - run.Start, chance) : Earned(strength, (last - run.Start) / (run.End - run.Start), chance);
+            var score = content.Calendar.AddsUp(leaderboardId) ? FightersLeft(strength, last - run.Start, chance)
+                : Earned(content.Calendar.RegularEarnings(leaderboardId), strength, (last - run.Start) / (run.End - run.Start), chance);
             yield return new LeaderboardRow($"rival{place}", name, 0, score, null, last, Metadata(players, name, strength));
         }
     }
@@ -43,12 +44,15 @@ internal sealed class Rivals(ServerContent content)
         return time < first ? null : first + pause * Math.Floor((time - first) / pause);
     }
 
-    /// <summary>Earnings multiply with time: from the first steps to what only the best reach in the last hours.</summary>
-    private static double Earned(double strength, double share, Random chance)
+    /// <summary>One in eight keeps up with a regular visitor or earns more, up to two and a half times as much; the others fall behind.</summary>
+    private static double Earned(double[] regular, double strength, double share, Random chance)
     {
-        const double start = 2.3;
-        var end = 3.5 + 13 * Math.Pow(strength, 0.6);
-        return Math.Floor(Math.Pow(10, start + (end - start) * Math.Pow(share, 0.6) + 0.3 * chance.NextDouble()));
+        const double asRegular = 0.88;
+        var step = Math.Min(1, share * (0.15 + 0.85 * strength / asRegular)) * (regular.Length - 1);
+        var from = Math.Min((int)step, regular.Length - 2);
+        var earned = double.Lerp(regular[from], regular[from + 1], step - from);
+        var lead = 0.4 * Math.Max(0, strength - asRegular) / (1 - asRegular);
+        return Math.Floor(Math.Pow(10, earned + lead + 0.1 * chance.NextDouble()));
     }
 
     /// <summary>Fights cost energy, which comes back every two hours; whoever is left standing counts.</summary>

@@ -43,6 +43,10 @@ internal sealed class ServerCalendar
     /// <summary>Whether the scores of one run are added up; else the best one counts.</summary>
     public bool AddsUp(string leaderboardId) => leaderboardId == dailyBattle?.leaderboardId;
 
+    /// <summary>How a regular visitor gets on in the event to which a leaderboard belongs.</summary>
+    public double[] RegularEarnings(string leaderboardId) =>
+        events.First(entry => leaderboardId.StartsWith(entry.leaderboardId.Replace("<run>", "", StringComparison.Ordinal), StringComparison.Ordinal)).regularEarnings;
+
     /// <summary>The run of a leaderboard that began last, and those before it that are still known, the newest first.</summary>
     public IEnumerable<LeaderboardRun> RunsUntil(DateTime time, string leaderboardId)
     {
@@ -93,6 +97,9 @@ internal sealed class EventTime
     [Stored] public double hours;
     [Stored] public string activityKey = "";
     [Stored] public string leaderboardId = "";
+
+    /// <summary>What somebody who comes three times a day has earned by then, in powers of ten, from the first hour to the last in even steps.</summary>
+    [Stored] public double[] regularEarnings = [0, 0];
 }
 
 internal sealed class DailyBattleTime

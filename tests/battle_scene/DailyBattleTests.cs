@@ -30,7 +30,7 @@ public sealed class DailyBattleTests : Arena
         var results = new List<BattleResult>();
         Tower.Resolve<IActionService>().Subscribe<BattleCompletedAction>(action => results.Add(action.Result));
 
-        Assert.DoesNotContain(Player.FindOpponent().Opponents, IsGarvan);
+        Assert.Equal(3, Player.FindOpponent().Opponents.Count(IsGarvan));
         Assert.Equal((true, 4), (Sees("A Bot"), Player.Matches().CurrentEnergy));
         Assert.False(Tower.Find<PanelManager>().GetPanel<BattlePreviewPanel>()!.IsBeingPresented());
         Player.BeginDailyFight();

@@ -26,7 +26,7 @@ public sealed class WelcomeBackTests : IDisposable
             var handlers = GameHost.Current.Scenes.Active.Add("handlers");
             handlers.Add<ReturnToGameHandler>().Inject(_game.Container);
             var welcome = handlers.Add<WelcomeBackHandler>();
-            welcome.welcomeBackTimeAwayData = (WelcomeBackTimeAwayData)Assets.System.Find("data:config/WelcomeBackTimeAway")!;
+            welcome.welcomeBackTimeAwayData = Progression.Tower.Read<WelcomeBackTimeAwayData>("""{"requiredSecondsUnfocusedToDisplay": 60, "requiredSecondsToProvideAds": 900}""");
             welcome.Inject(_game.Container);
             Dispatch<SetContentStateAction>(action => action.Initialize("mg_content"));
             Dispatch<PloventInitializedAction>(action => action.content = DispatchProxy.Create<IContent, Nothing>());

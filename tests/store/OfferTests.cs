@@ -81,9 +81,9 @@ public sealed class OfferTests
         player.Host.Run(offer.SetTriggered);
         player.Press("Buy the offer", "Pay with play money");
         var listed = player.Host.Run(() => player.Host.Scenes.Find<PurchaseSuccessPanel>()!.Object.FindAllBelow<OfferRewardElement>());
-        Assert.Equal([1, 10, 100], listed.Select(static row => row.RewardAmount));
+        Assert.Equal([10, 10, 100], listed.Select(static row => row.RewardAmount));
         player.Host.Run(() => offer.AttemptRedeemPurchase(Assert.False));
-        Assert.Equal((1, 120), (player.Owns("mg_upgradeable_gen07_worker01"), player.Owns(Towers.Prisms)));
+        Assert.Equal((10, 120), (player.Owns("mg_upgradeable_gen07_worker01"), player.Owns(Towers.Prisms)));
         Assert.Null(player.Look().Find("Offer"));
         Assert.Empty(player.Errors);
     }
@@ -101,19 +101,20 @@ public sealed class OfferTests
             [{"$type": "TimedOfferConditionData", "id": "past", "activationDateTime": "{{In(-10)}}"},
              {"$type": "IAPOfferData", "id": "running", "iapName": "vk_offer_tide", "activationConditionId": "past", "startDate": "{{In(-10)}}", "endDate": "{{In(7)}}"},
              {"$type": "IAPOfferData", "id": "ending", "iapName": "vk_offer_snow", "activationConditionId": "past", "startDate": "{{In(-10)}}", "endDate": "{{In(4)}}"},
-             {"$type": "GameCurrencyOfferData", "id": "mg_offer_lumen", "activationConditionId": "mg_oc_card_bracket", "offerDuration": 24,
+             {"$type": "GameCurrencyOfferData", "id": "mg_offer_lumen", "activationConditionId": "mg_oc_card_sprocket", "offerDuration": 24,
               "gameCurrencyId": "shrd_currency_hard", "cost": 5, "rewardIds": ["mg_gacha_brass"]}]
             """);
         player.Host.Run(() =>
         {
             player.Get<IDataLoaderService>().LoadData(records);
-            player.Have(1, "mg_upgradeable_gen08_worker01");
+            player.Have(1, "mg_upgradeable_gen08_worker02");
             player.Have(1000, "shrd_currency_battle");
             player.Have(1000, "mg_battle_weapon_01");
             var weapon = player.Get<IUpgradeableCurrency>("mg_battle_weapon_01");
             weapon.Upgrade();
             weapon.Upgrade();
             Assert.Equal(["running", "ending", "mg_offer_bracket", "mg_offer_lumen"], triggered);
+            weapon.Upgrade();
             weapon.Upgrade();
             weapon.Upgrade();
             Assert.Equal(["mg_offer_smith"], triggered.Skip(4));
@@ -130,11 +131,12 @@ public sealed class OfferTests
         player.Have(1e12, Towers.Lumen);
         player.Host.Run(() => Array.ForEach(player.Content().currentStage.generatorEntities, static room => room.Buy()));
         Assert.Equal(["mg_offer_starter"], Triggered());
+        player.GoToEpisode(5);
         player.ClaimGoals(8);
-        player.GoToEpisode(3);
         Assert.Equal(["mg_offer_starter", "mg_offer_juno"], Triggered());
+        player.GoToEpisode(6);
         player.Have(1e12, Towers.Lumen);
-        player.Host.Run(player.Get<IGeneratorEntity>("mg_stage003_gen07").Buy);
+        player.Host.Run(player.Get<IGeneratorEntity>("mg_stage006_gen11").Buy);
         Assert.Equal(["mg_offer_starter", "mg_offer_juno", "mg_offer_hourglass"], Triggered());
 
         string[] Triggered() => player.Host.Run(() => player.Get<IOfferService>().GetAllOffers().Where(static offer => offer.IsTriggered()).Select(static offer => offer.instanceId).ToArray());

@@ -23,8 +23,7 @@ public sealed class ShelfTests : IDisposable
     [Fact]
     public void A_card_costs_more_with_every_copy_until_the_next_hand()
     {
-        _player.Host.Run(() => _player.Get<ICurrency>("mg_upgradeable_gen04").SetAvailability(true));
-        _player.Own("gen01", "gen02", "gen03", "gen04");
+        _player.Own("gen01", "gen02", "gen03", "gen01_worker01");
         _player.Have(50, Shopper.Cogs);
         _player.OpenStore();
         _player.Wait(1, 0.1);
@@ -227,7 +226,7 @@ public sealed class ShelfTests : IDisposable
         var card = trade.outputCurrencyAmount.currencyId;
         var (cogs, copies) = (_player.Owns(Shopper.Cogs), _player.Owns(card));
         _player.Press("Deal!", "Lovely!");
-        Assert.Equal((cogs - 60, copies + 3), (_player.Owns(Shopper.Cogs), _player.Owns(card)));
+        Assert.Equal((cogs - 40, copies + 6), (_player.Owns(Shopper.Cogs), _player.Owns(card)));
         Assert.Equal(("mg_goal_e3_c6", true), (stage.activeGoals[2]!.staticDataId, stage.activeGoals[2]!.canClaim));
         Assert.Empty(_player.Errors);
 
@@ -235,7 +234,7 @@ public sealed class ShelfTests : IDisposable
     }
 
     [Fact]
-    public void A_rare_card_is_traded_in_twos_and_meets_the_goal_of_the_fourth_episode()
+    public void A_rare_card_is_traded_in_fours_and_meets_the_goal_of_the_fourth_episode()
     {
         _player.Own("gen01", "gen01_worker01", "gen03");
         _player.GoToEpisode(4);
@@ -269,7 +268,7 @@ public sealed class ShelfTests : IDisposable
         });
         var (cogs, copies) = (_player.Owns(Shopper.Cogs), _player.Owns(Rare));
         _player.Press("Deal!");
-        Assert.Equal((cogs - 60, copies + 2), (_player.Owns(Shopper.Cogs), _player.Owns(Rare)));
+        Assert.Equal((cogs - 40, copies + 4), (_player.Owns(Shopper.Cogs), _player.Owns(Rare)));
         Assert.Equal(("mg_goal_e4_c6", true), (stage.activeGoals[2]!.staticDataId, stage.activeGoals[2]!.canClaim));
     }
 

@@ -199,7 +199,7 @@ internal static class HudObjects
         masonry.TakesTouches = true;
         ground.AddColor(Palette.Ink).PlaceAt(0.5f, 1, 0, -3, Width + 2 * Beside, 6);
 
-        states.goalLockedSign = AddSign(ground, "portraits/snib", "UIStatic/ActiveGoalView/Blocked");
+        states.goalLockedSign = AddSign(ground, "portraits/snib", "UIStatic/ActiveGoalView/Blocked", pointsUp: true);
 
         var goals = Group(bottom, "Goals", out states.goalCanvasGroup);
         var group = goals.Add<HUDStageCanvasGroup>();
@@ -211,16 +211,20 @@ internal static class HudObjects
 
         var empty = goals.Add<SignInPlaceOfGoals>();
         (empty.cards, empty.door) = (cards.Object, states.battleButtonTouchable!.Object);
-        empty.sign = AddSign(goals, "footer-battle", "UIStatic/ActiveGoalView/TenantDue");
+        empty.tenantDue = AddSign(goals, "footer-battle", "UIStatic/ActiveGoalView/TenantDue", pointsUp: true);
+        empty.allDone = AddSign(goals, "portraits/tobb_hask", "UIStatic/ActiveGoalView/AllDone");
+        empty.prizesLeft = AddSign(goals, "goal-currency", "UIStatic/ActiveGoalView/PrizesLeft", pointsUp: true);
+        empty.allPrizesWon = AddSign(goals, "footer-leaderboard", "UIStatic/ActiveGoalView/AllPrizesWon");
     }
 
-    private static SceneObject AddSign(SceneObject ground, string picture, string term)
+    private static SceneObject AddSign(SceneObject ground, string picture, string term, bool pointsUp = false)
     {
         var sign = ground.AddSurface(Surface.Paper).Place(40, 32, 1000, 178).Object;
         sign.Active = false;
         sign.AddShowcase(Palette.Red, picture).Place(20, 18, 136, 136);
-        sign.AddText(TextLook.StrongOnPaper.At(32), term, TextAlign.Left).Place(182, 14, 690, 142);
-        sign.AddPicture("arrow-up").Place(884, 42, 88, 88);
+        sign.AddText(TextLook.StrongOnPaper.At(32), term, TextAlign.Left).Place(182, 14, pointsUp ? 690 : 790, 142);
+        if (pointsUp)
+            sign.AddPicture("arrow-up").Place(884, 42, 88, 88);
         return sign;
     }
 }

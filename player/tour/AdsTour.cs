@@ -16,7 +16,7 @@ internal sealed class AdsTour : Tour
         Player.Restart();
         Player.WaitUntil(() => Player.Look().Things.Any(static thing => thing.Place == nameof(NextEpisodePanel)), what: "the next episode");
         LeaveAll();
-        Player.Minimize(TimeSpan.FromMinutes(20));
+        Player.Minimize(TimeSpan.FromMinutes(40));
         Stop("welcome-back", 2);
         Watch("WatchAd");
         Visit("doubled");

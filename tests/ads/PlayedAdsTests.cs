@@ -83,15 +83,13 @@ public sealed class PlayedAdsTests : IDisposable
         _player.Restart();
         _player.WaitForTower();
         _player.CloseAll();
-        _player.Minimize(TimeSpan.FromMinutes(5));
+        _player.Minimize(TimeSpan.FromMinutes(20));
         _player.Wait(1);
-        Assert.True(_player.Shows<WelcomeBackPanel>());
-        Assert.False(CanPress("WatchAd"));
-        _player.CloseAll();
+        Assert.False(_player.Shows<WelcomeBackPanel>());
 
         var earned = 0.0;
         _player.Host.Run(() => _player.Container!.Resolve<IActionService>().Subscribe<WelcomeBackDisplayAction>(action => earned = action.GameCurrencyAmountEarned));
-        _player.Minimize(TimeSpan.FromMinutes(20));
+        _player.Minimize(TimeSpan.FromMinutes(40));
         _player.Wait(1);
         Watch("WatchAd");
         Assert.Contains("x " + Plovent.Tools.Common.NumberFormatter.FormatDouble(2 * earned), _player.Look().ToString());

@@ -91,7 +91,7 @@ public sealed class GuidanceTests
         player.Tap("Footer_Rooms");
         player.WaitFor("Close_Rooms");
 
-        player.Minimize(TimeSpan.FromMinutes(20));
+        player.Minimize(TimeSpan.FromMinutes(40));
         player.WaitFor("Welcome back!", 2);
         player.Wait(1);
         player.Tap("Okay");

@@ -135,7 +135,7 @@ public sealed class OfferTests
         player.ClaimGoals(8);
         Assert.Equal(["mg_offer_starter", "mg_offer_juno"], Triggered());
         player.GoToEpisode(6);
-        player.Have(1e12, Towers.Lumen);
+        player.Have(1e13, Towers.Lumen);
         player.Host.Run(player.Get<IGeneratorEntity>("mg_stage006_gen11").Buy);
         Assert.Equal(["mg_offer_starter", "mg_offer_juno", "mg_offer_hourglass"], Triggered());
 

@@ -23,27 +23,27 @@ public sealed class ShelfTests : IDisposable
     [Fact]
     public void A_card_costs_more_with_every_copy_until_the_next_hand()
     {
-        _player.Own("gen01", "gen02", "gen03", "gen01_worker01");
-        _player.Have(50, Shopper.Cogs);
+        _player.Own("gen01_worker01", "gen01_worker02", "gen02_worker01", "gen02_worker02");
+        _player.Have(65, Shopper.Cogs);
         _player.OpenStore();
         _player.Wait(1, 0.1);
         var cards = Array.ConvertAll(Hand, static view => view.Entity!.instanceId);
         for (var press = 0; press < 4; press++)
             _player.Host.Run(Hand[0].claimButton.InvokeOnClickedActions);
-        Assert.Equal((50 - 10 - 15 - 20, 4), (_player.Owns(Shopper.Cogs), _player.Owns(cards[0])));
+        Assert.Equal((65 - 15 - 20 - 25, 4), (_player.Owns(Shopper.Cogs), _player.Owns(cards[0])));
         Assert.False(Hand[0].claimButton.Interactable || _player.Shows<PurchaseSuccessPanel>());
 
         _player.Restart();
         _player.WaitForTower();
         Assert.Equal(4, cards.Length);
         Assert.Equal(cards, Hand.Select(static view => view.Entity!.instanceId));
-        Assert.Equal(["25", "10", "10", "10"], Hand.Select(static view => view.costText.Text));
+        Assert.Equal(["30", "15", "15", "15"], Hand.Select(static view => view.costText.Text));
 
         _player.Skip(TimeSpan.FromDays(1));
         _player.CloseAll();
         _player.OpenStore();
         _player.Wait(1, 0.1);
-        Assert.All(Hand, static view => Assert.Equal("10", view.costText.Text));
+        Assert.All(Hand, static view => Assert.Equal("15", view.costText.Text));
         Assert.True(_player.Reads("23h 59m"));
         Assert.Empty(_player.Errors);
     }

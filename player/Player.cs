@@ -6,6 +6,7 @@ using Marrowby.UI;
 using Marrowby.UIFlow;
 using Plovent.Framework;
 using Plovent.IoC;
+using Vessick.Common;
 using Vessick.DependencyInjection;
 using Vessick.Simulation;
 
@@ -380,7 +381,7 @@ public sealed class Player : IDisposable
     /// <summary>Reaches and claims goals, without their crates, which would have to be opened.</summary>
     public void ClaimGoals(int count) => Host.Run(() =>
     {
-        var stage = Container!.Resolve<IContent>("mg_content").currentStage;
+        var stage = Container!.CurrentContent()!.currentStage;
         for (; count > 0; count--)
         {
             var goal = stage.activeGoals.OfType<IGoal>().First();

@@ -32,6 +32,8 @@ internal sealed class EventsTour : Tour
         Player.Wait(3, 0.1);
         Player.SkipGreetings();
         Stop("event-tower");
+        Player.ClaimGoals(21);
+        Stop("event-goals-done", 2);
         Press("EventMilestones");
         Visit("event-prizes");
         Press("Footer_Rooms");

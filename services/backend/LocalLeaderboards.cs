@@ -88,7 +88,7 @@ internal sealed class LocalLeaderboards(LocalAccounts accounts, ServerContent co
                 DateTime.Parse(row.GetString(3), CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind), row.IsDBNull(4) ? null : row.GetString(4)),
             leaderboardId, run.Id);
         // Who was there first stays in front.
-        return [.. _rivals.At(time, leaderboardId, run).Concat(players)
+        return [.. _rivals.At(time, leaderboardId, run, players).Concat(players)
             .OrderByDescending(row => row.Score).ThenBy(row => row.UpdatedTime)
             .Select((row, rank) => row with { Rank = rank })];
     }

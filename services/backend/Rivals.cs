@@ -11,15 +11,17 @@ internal sealed class Rivals(ServerContent content)
     private const int Count = 120;
     private const int Lanes = 5;
     private const int FightersInTeam = 3;
+    private const double UsualLevel = 3;
 
-    /// <summary>The rows that stand in a run at a time, in no order; those who have not played yet are missing.</summary>
-    public IEnumerable<LeaderboardRow> At(DateTime time, string leaderboardId, LeaderboardRun run)
+    /// <summary>The rows that stand in a run at a time, in no order; those who have not played yet are missing. They are as far as the players whom they meet.</summary>
+    public IEnumerable<LeaderboardRow> At(DateTime time, string leaderboardId, LeaderboardRun run, IReadOnlyCollection<LeaderboardRow> met)
     {
         var players = content.Players;
         if (players.names.Length == 0)
             yield break;
         if (time > run.End)
             time = run.End;
+        var level = met.Select(LevelOf).DefaultIfEmpty().Max() ?? UsualLevel;
         // Everybody plays on several ladders, but not on all.
         var first = SeedOf(leaderboardId + run.Id);
         for (var i = 0; i < Math.Min(Count, players.names.Length); i++)
@@ -32,7 +34,7 @@ internal sealed class Rivals(ServerContent content)
                 continue;
             var score = content.Calendar.AddsUp(leaderboardId) ? FightersLeft(strength, last - run.Start, chance)
                 : Earned(content.Calendar.RegularEarnings(leaderboardId), strength, (last - run.Start) / (run.End - run.Start), chance);
-            yield return new LeaderboardRow($"rival{place}", name, 0, score, null, last, Metadata(players, name, strength));
+            yield return new LeaderboardRow($"rival{place}", name, 0, score, null, last, Metadata(players, name, strength, level));
         }
     }
 
@@ -55,19 +57,34 @@ internal sealed class Rivals(ServerContent content)
         return Math.Floor(Math.Pow(10, earned + lead + 0.1 * chance.NextDouble()));
     }
 
-    /// <summary>Fights cost energy, which comes back every two hours; whoever is left standing counts.</summary>
+    /// <summary>The eager begin the day with many fights, and so do not all stand behind whoever has won three; whoever is left standing counts.</summary>
     private static double FightersLeft(double strength, TimeSpan played, Random chance)
     {
         var left = 0;
-        for (var fights = 3 + (int)(played.TotalHours / 2 * (0.4 + 0.6 * strength)); fights > 0; fights--)
+        for (var fights = 3 + (int)(6 * strength + played.TotalHours / 4 * (0.4 + 0.6 * strength)); fights > 0; fights--)
             for (var fighter = 0; fighter < FightersInTeam; fighter++)
                 if (chance.NextDouble() < 0.2 + 0.6 * strength)
                     left++;
         return left;
     }
 
-    /// <summary>Whoever looks at a rival, or fights against them, always meets the same face and the same team.</summary>
-    private static string Metadata(MadeUpPlayers players, string name, double strength)
+    /// <summary>The middle of a posted team's levels; none when the row has no team.</summary>
+    private static double? LevelOf(LeaderboardRow row)
+    {
+        if (row.Metadata is null || JsonSerializer.Deserialize<Dictionary<string, string>>(row.Metadata)?.GetValueOrDefault("Fighters") is not { Length: > 0 } team)
+            return null;
+        try
+        {
+            return JsonSerializer.Deserialize<PostedFighter?[]>(team)?.Average(static fighter => fighter?.level);
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+
+    /// <summary>Whoever looks at a rival, or fights against them, always meets the same face and the same fighters, with weapons around a level.</summary>
+    private static string Metadata(MadeUpPlayers players, string name, double strength, double level)
     {
         var taste = new Random((int)SeedOf(name));
         var metadata = new Dictionary<string, string>();
@@ -79,11 +96,13 @@ internal sealed class Rivals(ServerContent content)
             taste.Shuffle(fighters);
             var lanes = Enumerable.Range(0, Lanes).ToArray();
             taste.Shuffle(lanes);
-            var level = 1 + (int)(strength * 6);
-            metadata["Fighters"] = JsonSerializer.Serialize(lanes.Select(lane => lane < FightersInTeam ? new { id = fighters[lane], level } : null));
+            var own = Math.Max(1, (int)(level + 2 * strength - 0.9));
+            metadata["Fighters"] = JsonSerializer.Serialize(lanes.Select(lane => lane < FightersInTeam ? new { id = fighters[lane], level = own } : null));
         }
         return JsonSerializer.Serialize(metadata);
     }
+
+    private sealed record PostedFighter(int level);
 
     /// <summary>The same number for the same text at every start of the program.</summary>
     private static uint SeedOf(string text)

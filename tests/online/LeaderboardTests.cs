@@ -109,6 +109,19 @@ public class LeaderboardTests : IDisposable
         IEnumerable<JsonElement> Records(string file) => JsonDocument.Parse(_game.Host.Run(() => Assets.Read(file + ".json"))!).RootElement.EnumerateArray();
     }
 
+    [Theory]
+    [InlineData("""[{"id": "mg_upgradeable_gen01_worker01", "level": 9}, null, {"id": "mg_upgradeable_gen02_worker01", "level": 7}]""", 7, 9)]
+    [InlineData("{", 2, 4)]
+    public void Rivals_are_as_far_as_the_player(string team, int weakest, int strongest)
+    {
+        _game.Await(() => Client.PostScore(Daily, 3, new Dictionary<string, string> { ["Fighters"] = team }));
+        SetClock("2026-01-06T01:00:00");
+        var levels = Read(Daily).Where(row => row.PlayerId != _game.Player?.PlayerId)
+            .SelectMany(row => JsonDocument.Parse(row.Metadata!["Fighters"]).RootElement.EnumerateArray().Where(fighter => fighter.ValueKind != JsonValueKind.Null))
+            .Select(fighter => fighter.GetProperty("level").GetInt32()).Distinct();
+        Assert.Equal(Enumerable.Range(weakest, strongest - weakest + 1), levels.Order());
+    }
+
     private IReadOnlyCollection<ILeaderboardEntry> Read(string board) => _game.Await(() => Client.GetScores(board, 200, 0));
 
     private void SetClock(string time) => _game.Backend.JumpClock(DateTime.Parse(time, CultureInfo.InvariantCulture) - _game.Backend.Now);

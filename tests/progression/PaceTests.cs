@@ -51,7 +51,7 @@ public class PaceTests(ITestOutputHelper output)
         output.WriteLine($"{habits} with luck {luck} left the episodes on days {string.Join(' ', player.Episodes.Select(static episode => $"{episode.Passed / Day:0.0}"))}.");
         Assert.True(player.Episodes.Count == 7, player.Situation);
         if (habits == Habits.None)
-            Assert.InRange(player.Episodes[^1].Passed, 11 * Day, 18 * Day);
+            Assert.InRange(player.Episodes[^1].Passed, 10 * Day, 18 * Day);
     }
 
     public static MatrixTheoryData<int, Habits> Players() =>

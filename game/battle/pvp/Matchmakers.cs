@@ -10,6 +10,9 @@ public class LeaderboardMetadataMatchmaker : IPvpMatchmaker
 
     private const float DefaultThreshold = 2;
 
+    /// <summary>Nobody is met again before all others who fit.</summary>
+    private readonly HashSet<string> _met = [];
+
     private IFighterService _fighterService = null!;
     private IBattleSystemDatabase _battleSystemDatabase = null!;
     private IFactory<ILeaderboardService> _leaderboardFactory = null!;
@@ -46,7 +49,11 @@ public class LeaderboardMetadataMatchmaker : IPvpMatchmaker
             Log.Warning("[PVP Matchmaking] all possible opponents were filtered out by matchmaking criteria, falling back to bot config.");
             return Bot(template);
         }
+        if (candidates.TrueForAll(candidate => _met.Contains(candidate.Entry.PlayerId)))
+            _met.Clear();
+        candidates.RemoveAll(candidate => _met.Contains(candidate.Entry.PlayerId));
         var (rival, team) = candidates[EngineRandom.Range(0, candidates.Count)];
+        _met.Add(rival.PlayerId);
         return new MatchmakingResult(rival.PlayerName, rival.Rank, team, rival.GetAvatarSprite(_databaseProvider.GlobalContentAssetDatabase), IBattleData.NoMainOpponentIndex);
     }
 

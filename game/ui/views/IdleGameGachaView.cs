@@ -222,8 +222,11 @@ public abstract class IdleGameGachaView<TEntity> : IdleGameEntityView<TEntity> w
         {
             if (data is null)
                 return 0;
+            var before = found.Count;
             found.AddRange(GetUpgradeableCurrenciesFromRewardSpecifications(all, isObtained, data.tagConsumerData.targetTagIds));
-            return data.max;
+            return found.Count == before && data.fallbackRewardId.Length > 0
+                ? AddCurrencies(_rewardService?.GetReward<IReward>(data.fallbackRewardId), all, found)
+                : data.max;
         }
     }
 

@@ -1,3 +1,4 @@
+using Headless;
 using Marrowby.UI;
 using Plovent.Framework;
 using Plovent.Implementation;
@@ -52,6 +53,29 @@ public sealed class MainPanelTests
         Assert.Equal("Episode 1", panel.titleParams!.Get<Label>()!.Text);
         Assert.Equal("First Light", panel.nameLabel!.Get<Label>()!.Text);
         Assert.Equal((true, false), (panel.ShouldResumeDefaultMusic(), panel.ShouldResumeDefaultMusic()));
+    }
+
+    [Fact]
+    public void A_sign_stands_where_the_last_goals_were()
+    {
+        using var tower = new PlayedTower();
+        var player = tower.Player;
+        player.GoToEpisode(8);
+        player.SkipGreetings();
+        tower.Have(1e9);
+        // Some goals measure what the rooms earn.
+        player.Host.Run(tower.Content.currentStage.generatorEntities[0].Buy);
+        Claim(20);
+        Assert.DoesNotContain("lunch", player.Look().ToString(), StringComparison.Ordinal);
+        Claim(1);
+        Assert.Contains("All goals done, lunch included!", player.Look().ToString(), StringComparison.Ordinal);
+
+        void Claim(int goals)
+        {
+            player.ClaimGoals(goals);
+            player.Wait(3, 0.1);
+            player.SkipGreetings();
+        }
     }
 
     [Fact]

@@ -14,6 +14,9 @@ internal static class CrateLids
     [Template("crates/lantern")]
     private static SceneObject Lantern() => Lid("lantern");
 
+    [Template("crates/house")]
+    private static SceneObject House() => Lid("house");
+
     [Template("crates/arms")]
     private static SceneObject Arms() => Lid("arms");
 

@@ -28,6 +28,13 @@ public abstract class StoreGachaView<TEntity> : IdleGameGachaView<TEntity> where
         onProgress?.Invoke(1);
     }
 
+    /// <summary>Since the store was last open, the player may have got other cards.</summary>
+    protected override void Enabled()
+    {
+        if (Entity is not null && _rewardService is not null)
+            SetupRewardDisplay();
+    }
+
     protected override void CleanupView() { }
 
     protected override void CleanupEntities()

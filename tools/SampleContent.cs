@@ -104,6 +104,9 @@ public sealed class SampleContent
     {
         if (Stories.Find(story => story.sequenceCollection == record) is not { sequenceCollection.data: var collection } stage)
             yield break;
+        foreach (var shared in collection.activators.GroupBy(activator => activator.plotPointActivationConditionId).Where(starts => starts.Count() > 1))
+            yield return $"\"{collection.id}\": the condition \"{shared.Key}\" may start only one sequence, not all of "
+                + string.Join(", ", shared.Select(activator => $"\"{activator.storySequenceId}\""));
         foreach (var activator in collection.activators)
         {
             if (stage.activationConditions.All(condition => condition.id != activator.plotPointActivationConditionId))

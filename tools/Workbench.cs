@@ -31,14 +31,16 @@ public static class Workbench
     });
 }
 
-/// <summary>Passes on all that the framework reports: the cheats answer in the log alone.</summary>
+/// <summary>Passes on all that the framework reports, as plain text: the cheats answer in the log alone.</summary>
 public class FullLogger : ExceptionLogger
 {
-    public override void Log(object? message) => Engine.Log.Info($"{message}");
+    public override void Log(object? message) => Engine.Log.Info(Plain(message));
 
-    public override void LogWarning(object? message) => Engine.Log.Warning($"{message}");
+    public override void LogWarning(object? message) => Engine.Log.Warning(Plain(message));
 
-    public override void LogError(object? message) => Engine.Log.Error($"{message}");
+    public override void LogError(object? message) => Engine.Log.Error(Plain(message));
+
+    private static string Plain(object? message) => $"{message}".Replace("<b>", "").Replace("</b>", "");
 }
 
 /// <summary>Puts the full logger in place of the installer's, after every start.</summary>

@@ -55,6 +55,8 @@ public sealed class SampleStartupTests
     [InlineData("main/trades.json", "\"wb_tag_coins\"", "\"wb_tag_lost\"", "trades.json: \"wb_trade_coins\": there is no ITagData \"wb_tag_lost\"")]
     [InlineData("main/trades.json", "100", "{", "trades.json: Line")]
     [InlineData("story/wb_stage_1/collection.json", "stage_begun", "never", "collection.json: \"wb_stage_1_story\": there is no condition \"never\"")]
+    [InlineData("story/wb_stage_1/collection.json", "ascension_complete", "stage_begun",
+        "\"stage_begun\" may start only one sequence, not all of \"welcome\", \"moving_up\"")]
     [InlineData("story/wb_stage_1/welcome.json", "pim_full", "nobody", "picture:portraits/nobody")]
     [InlineData("main/database.json", "{", "// {", "Could not load/unload content id: mg_content")]
     public void What_is_wrong_with_the_content_is_shown_in_place_of_the_load(string file, string text, string by, string message)
@@ -64,6 +66,22 @@ public sealed class SampleStartupTests
         using var bench = new PlayedWorkbench(content.Options);
 
         bench.Player.WaitFor(message, seconds: 1);
+    }
+
+    [Fact]
+    public void A_save_on_a_stage_that_is_gone_is_told_and_goes_on_from_the_first()
+    {
+        using var content = new ContentCopy();
+        using var bench = new PlayedWorkbench(content.Options);
+        bench.Arrive();
+        foreach (var file in new[] { "main/content.json", "main/stages.json", "story/wb_stage_1/collection.json" })
+            content.Replace(file, "\"wb_stage_1\"", "\"wb_ground_floor\"");
+        bench.Player.Restart();
+
+        bench.Player.WaitFor("The save stands on wb_stage_1, which mg_content no longer has. wb_ground_floor takes its place.");
+        bench.CloseDialogs();
+        bench.Arrive().Sees("Stage ID: wb_ground_floor");
+        Assert.Empty(bench.Player.Errors);
     }
 
     [Fact]

@@ -74,10 +74,44 @@ public sealed class WorkbenchTests : IDisposable
         }
 
         _bench.CloseDialogs();
+        _bench.Choose("Reward", "wb_some_gears");
+        _bench.Press("Give");
+        Assert.Contains(_bench.Player.Log, entry => entry.Message.StartsWith("Debug: Granting Reward wb_some_gears\n\nRewards:\nwb_gears: 10"));
+        Assert.DoesNotContain(_bench.Player.Log, entry => entry.Level == LogLevel.Warning && !entry.Message.StartsWith("Debug: ") || entry.Message.Contains("<b>"));
+    }
+
+    [Fact]
+    public void A_boost_from_the_cheats_is_stopped_in_its_row()
+    {
+        _bench.Arrive().Press("Cheats");
+        _bench.Press("Toggle");
+        _bench.Press("Deactivate", "wb_boost_triple");
+        _bench.Press("Activate", "wb_boost_triple");
+
         _bench.Choose("Boost", "wb_boost_timed");
         for (var i = 0; i < 3; i++)
             _bench.Press("Increment");
         _bench.Sees("00:59:59");
+        _bench.Press("Deactivate", "wb_boost_timed");
+        Assert.False(_bench.Shows("00:59:5"));
+    }
+
+    [Fact]
+    public void What_was_asked_for_cannot_be_silenced()
+    {
+        _bench.Arrive().Press("Info", "wb_card_miller");
+        Assert.False(_bench.Shows("Do not show this again"));
+        _bench.CloseDialogs();
+        _bench.Press("Info", "wb_card_miller");
+        _bench.Sees("Modifier Details:");
+    }
+
+    [Fact]
+    public void An_event_whose_time_is_up_has_none_left()
+    {
+        _bench.Arrive().Press("Start", "wb-EV_spring");
+        _bench.Player.Wait(125);
+        _bench.Sees("00:00:00 (Elapsed: 12");
     }
 
     [Theory]

@@ -14,6 +14,12 @@ public class CanvasBoostView : CanvasModifierEntityView<IBoost>
         _deactivateButton.Clicked += HandleDeactivateButtonClick;
     }
 
+    protected override IEnumerator InitializeEntities(Action<float>? onProgress)
+    {
+        Listen<ModifierToggledAction>(OnModifierToggled);
+        return base.InitializeEntities(onProgress);
+    }
+
     protected override IEnumerator InitializeView(Action<float>? onProgress)
     {
         _boostText.Text = entity.staticDataId;
@@ -23,17 +29,12 @@ public class CanvasBoostView : CanvasModifierEntityView<IBoost>
 
     protected override void CleanupView() => _boostText.Text = "";
 
-    protected virtual void HandleActivateButtonClick()
-    {
-        entity.Activate();
-        UpdateButtonStates();
-    }
+    protected virtual void HandleActivateButtonClick() => entity.Activate();
 
-    protected virtual void HandleDeactivateButtonClick()
-    {
-        entity.Deactivate();
-        UpdateButtonStates();
-    }
+    protected virtual void HandleDeactivateButtonClick() => entity.Deactivate();
+
+    /// <summary>The cheats switch boosts too, and time ends some.</summary>
+    protected virtual void OnModifierToggled(ModifierToggledAction action) => UpdateButtonStates();
 
     protected virtual void UpdateButtonStates() => (_activateButton.ControlInteractable, _deactivateButton.ControlInteractable) = (!entity.isActive, entity.isActive);
 }

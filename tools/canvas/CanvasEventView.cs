@@ -29,7 +29,7 @@ public class CanvasEventView : CanvasRowView<IEventSettings>, ITimerListener
     public virtual void UpdateProgression(float progression)
     {
         _timerSlider.Value = 1 - progression;
-        var shown = entity.timeRemaining > 0 || saved.isComplete ? entity.timeRemaining : entity.Duration();
+        var shown = saved.timeStartedTimestamp > 0 ? entity.timeRemaining : entity.Duration();
         _clock.Show(_timerText, shown, entity.isActive ? entity.SecondsUntil(_timerService!.gameTimestamp) : saved.isComplete ? entity.Duration() / 1000 : null);
     }
 

@@ -63,6 +63,7 @@ public class CanvasGenericDialog : Component
 
         Object.Active = true;
         _currentDialogId = data.dialogId;
+        _toggle.Object.Active = !IsAnswer(data.dialogId);
         (_titleText.Text, _bodyText.Text, _button.Caption) = (data.title, data.body, data.button);
         onDialogOpened?.Invoke();
     }
@@ -99,6 +100,9 @@ public class CanvasGenericDialog : Component
         _onClose = null;
         onClose?.Invoke();
     }
+
+    /// <summary>What somebody has just asked for is never silenced: its button would seem dead.</summary>
+    private static bool IsAnswer(DialogId id) => id is DialogId.None or DialogId.Modifier or DialogId.ContentComplete;
 
     protected virtual void ShowNextDialog()
     {

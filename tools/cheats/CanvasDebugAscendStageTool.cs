@@ -133,10 +133,7 @@ public partial class CanvasDebugAscendStageTool : CanvasDebugTool
         }
 
         for (var count = 0; count < amount; count++)
-        {
-            var payouts = _actionService.Grant(reward).Select(payout => $"{payout.currencyId}: {payout.currencyAmount}");
-            PloventLog.Log($"Debug: Granting Reward {reward.rewardData?.id}\n\nRewards:\n{string.Join('\n', payouts)}\n");
-        }
+            _actionService.GrantAndTell(reward);
     }
 
     /// <summary>Supplies the whole target, not only what is missing to it.</summary>

@@ -13,5 +13,9 @@ public class CanvasDebugResetGameTool : CanvasDebugTool
         _startup = resolver.Resolve<IStartup>();
     }
 
-    protected override void HandleButtonClick() => _startup.ResetGame(_toggle.IsOn);
+    protected override void HandleButtonClick()
+    {
+        PloventLog.Log("Debug: Resetting the game" + (_toggle.IsOn ? " and the user's save" : ""));
+        _startup.ResetGame(_toggle.IsOn);
+    }
 }

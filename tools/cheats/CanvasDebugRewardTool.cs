@@ -18,7 +18,7 @@ public class CanvasDebugRewardTool : CanvasDebugListTool
     {
         var reward = _rewardService.GetReward<IReward>(option)!;
         if (reward.CanClaim(false))
-            _actionService.Grant(reward);
+            _actionService.GrantAndTell(reward);
         else
             PloventLog.Log($"Could not grant Reward {reward.rewardData?.id} because CanClaim() returned false.");
     }

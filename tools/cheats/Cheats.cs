@@ -9,12 +9,12 @@ internal static class Cheats
     public static void Grant(this ICurrencyService currencyService, string currencyId, double amount) =>
         currencyService.AddCurrencyAmount(currencyId, amount, "", Subsource, "", "");
 
-    public static CurrencyAmount[] Grant(this IActionService actionService, IReward reward)
+    public static void GrantAndTell(this IActionService actionService, IReward reward)
     {
         var action = actionService.Get<DebugGrantRewardStateAction>();
         action.Initialize(reward);
         actionService.Dispatch(action, reward);
-        return action.payoutResults;
+        PloventLog.Log($"Debug: Granting Reward {reward.rewardData?.id}\n\nRewards:\n{Amounts.Lines(action.payoutResults)}\n");
     }
 
     public static void SwitchContentAndTell(this IStartup startup, string contentId)

@@ -40,6 +40,9 @@ public class CanvasUI : CanvasView
     protected virtual void OnContentInitialized(ContentInitializedAction action)
     {
         var content = _content = action.content;
+        if (content is Content { removedStageId: { } removed })
+            _dialog.Show(DialogId.None, "A stage is missing",
+                $"The save stands on {removed}, which {content.staticDataId} no longer has. {content.currentStageId} takes its place.");
         if (_eventService.GetEventSettings(content.instanceId) is not { } own)
         {
             foreach (var settings in _eventService.GetAllEventSettings())

@@ -105,8 +105,6 @@ public class CanvasToggleDebugUILoadPhase : FrameworkLoadPhase
 
     public virtual void Initialize(CanvasDebugToggle? canvasDebugToggle, bool isActive) => (_canvasDebugToggle, _isActive) = (canvasDebugToggle, isActive);
 
-    public override void Inject(IResolver resolver) { }
-
     public override void Cleanup() => Initialize(null, false);
 
     protected override void Load() => _canvasDebugToggle?.Object.Active = _isActive;
@@ -118,8 +116,6 @@ public class CanvasCleanupUILoadPhase : FrameworkLoadPhase
     private CanvasUI? _canvasUI;
 
     public virtual void Initialize(CanvasUI canvasUI) => _canvasUI = canvasUI;
-
-    public override void Inject(IResolver resolver) { }
 
     public override void Cleanup() => _canvasUI = null;
 

@@ -48,7 +48,7 @@ internal static class CutsceneObjects
     private static PlotPointSpeechBubbleActor AddBubble(SceneObject prototypes)
     {
         var bubble = AddActor<PlotPointSpeechBubbleActor>(prototypes);
-        bubble._body = bubble.Object.Area("body").At(Widgets.Middle, new Vector2(50, 63), new Vector2(200, 150), new Vector2(0.5f, 0)).Object.Add<Image>();
+        bubble._body = bubble.Object.Area("body").At(Widgets.Middle, new Vector2(50, 67), new Vector2(200, 150), new Vector2(0.5f, 0)).Object.Add<Image>();
         bubble._body.Sprite = Assets.Picture("ui/bubble-speech");
         bubble._text = bubble._body.Object.Area("text").Fill(26, 22, 26, 14).Object.Add<Label>();
         bubble._text.Style = Look.Body with { Size = 24 };

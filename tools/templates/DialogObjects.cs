@@ -58,7 +58,9 @@ internal static class DialogObjects
     public static void AddWelcomeBack(SceneObject canvas)
     {
         var view = canvas.Area("Welcome back").Fill().Object.Add<CanvasWelcomeBackDialog>();
-        var box = view._dialog = view.Object.Dialog("shade");
+
+        // What ended meanwhile is told behind it.
+        var box = view._dialog = view.Object.Dialog("shade", order: Widgets.DialogOrder + 1);
         view._bg = box.Parent!;
         box.Text("Welcome back", Look.Title);
         view.bodyPrefix = "Your generators went on working.";

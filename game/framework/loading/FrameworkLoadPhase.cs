@@ -14,8 +14,7 @@ public abstract class FrameworkLoadPhase : ILoadPhase
 
     public virtual void Cleanup() { }
 
-    public virtual void Inject(IResolver resolver) => PloventLog.LogWarning(
-        "Consider removing this load phase from DI and newing with a constructor. Keeping for backward compatibility");
+    public virtual void Inject(IResolver resolver) { }
 
     protected abstract void Load();
 }

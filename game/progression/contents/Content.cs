@@ -19,6 +19,9 @@ public class Content : IContent
     public IContentSavedData contentSavedData { get; private set; } = null!;
     public IStage currentStage { get; private set; } = null!;
 
+    /// <summary>The stage that the player was on when an update removed it.</summary>
+    public string? removedStageId { get; private set; }
+
     public string currentStageId
     {
         get
@@ -123,6 +126,7 @@ public class Content : IContent
         if (currentStageIndex < 0 && contentData.stageIds.Length > 0)
         {
             Log.Warning($"The content {contentData.id} has no stage {currentStageId} any more: {firstOpenStageId} takes its place.");
+            removedStageId = currentStageId;
             contentSavedData.currentStageId = firstOpenStageId;
         }
         currentStage = LoadCurrentStage();

@@ -26,6 +26,15 @@ public sealed class WidgetTests : IDisposable
     });
 
     [Fact]
+    public void A_tooltip_closes_when_any_other_opens() => _stage.Run(() =>
+    {
+        var (first, second) = (Add<Tooltip>("first"), Add<Tooltip>("second"));
+        first.Toggle();
+        second.Toggle();
+        Assert.Equal((ToggleState.Off, ToggleState.On), (first.State, second.State));
+    });
+
+    [Fact]
     public void Of_a_group_of_tooltips_one_is_open_and_closes_by_itself_in_game_time() => _stage.Run(() =>
     {
         var (first, second) = (Add<Tooltip>("first"), Add<Tooltip>("second"));

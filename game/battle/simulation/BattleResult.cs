@@ -1,3 +1,5 @@
+using Plovent.Tools.Common;
+
 namespace Vessick.BattleSystem.Simulation;
 
 public enum BattleCompletionStatus
@@ -160,6 +162,9 @@ public readonly struct BattlePower : IComparable<BattlePower>
     public static BattlePower Zero => default;
     public double power => _power;
 
+    /// <summary>As every screen writes it, rounded once.</summary>
+    public override string ToString() => NumberFormatter.FormatDouble(_power);
+
     public static implicit operator double(BattlePower battlePower) => battlePower._power;
     public static BattlePower operator +(BattlePower left, BattlePower right) => new(left._power + right._power);
     public static BattlePower operator /(BattlePower battlePower, int divisor) => new(Math.Round(battlePower._power / divisor));
@@ -170,6 +175,4 @@ public readonly struct BattlePower : IComparable<BattlePower>
         var difference = other._power - _power;
         return double.IsPositiveInfinity(difference) ? int.MinValue : (int)difference;
     }
-
-    public override string ToString() => _power.ToString();
 }

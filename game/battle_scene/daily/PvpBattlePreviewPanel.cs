@@ -11,7 +11,7 @@ public class PvpBattlePreviewPanel : BattlePreviewPanel
     private PvpMatchData _match;
 
     public static string CalculateOpponentBattlePower(IBattleData battle) =>
-        NumberFormatter.FormatDouble(battle.Opponents.GetCollectionBattlePower(battle), roundDown: true);
+        battle.Opponents.GetCollectionBattlePower(battle).ToString();
 
     protected override void SubscribeToBattleRequested() => _actionService!.Subscribe<PvpBattleRequestedAction>(OnPvPBattleRequested);
 

@@ -150,7 +150,7 @@ public partial class FighterCharacterController
     {
         var style = criticalDamageThresholdPercent * _maxModifiedHealth <= damage ? criticalNumberStyle : damage <= 0 ? healNumberStyle : defaultDamageNumberStyle;
         var text = (damage <= 0 ? "+" : "") + Math.Abs(damage).ToString(CultureInfo.CurrentCulture);
-        style.Spawn(_fighterGrid.commotion.Object, _idlePos + damageNumberOffset, text, Speed);
+        style.Spawn(_fighterGrid.commotion.Object, _idlePos + Size * damageNumberOffset, text, Speed);
     }
 
     private void Flinch(SkillAction skillAction)

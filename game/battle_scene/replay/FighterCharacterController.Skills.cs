@@ -27,6 +27,9 @@ public partial class FighterCharacterController
     [Stored] public Image iconImage = null!;
     [Stored] public Image iconImageBackground = null!;
 
+    /// <summary>Far less than the distance between two lanes.</summary>
+    private const float BeforeTheTarget = 0.01f;
+
     private readonly List<BattleSystemEffectObject> ownedEffectObjects = [];
     private TaskCompletionSource? _actionShown;
     private Routine? _currentRun;
@@ -73,7 +76,7 @@ public partial class FighterCharacterController
     public Vector2 FighterSkillMovement(SkillAction step, Vector2 target)
     {
         var from = body.Position;
-        var aim = target + (animator.Flip ? step.movementOffset with { X = -step.movementOffset.X } : step.movementOffset);
+        var aim = target + Size * (animator.Flip ? step.movementOffset with { X = -step.movementOffset.X } : step.movementOffset);
         return step.fighterMovementType switch
         {
             FighterMovement.Fighter => new Vector2(float.Lerp(from.X, aim.X, step.fighterDelta), aim.Y),
@@ -101,7 +104,6 @@ public partial class FighterCharacterController
     {
         try
         {
-            sortingGroup?.SortingLayer = SortingLayers.Foreground;
             ConfigureSkillIcon(run.Container);
             foreach (var step in run.Steps)
             {
@@ -138,7 +140,7 @@ public partial class FighterCharacterController
     private void Rest()
     {
         ShowPose();
-        sortingGroup?.SortingLayer = SortingLayers.Default;
+        body.LocalDepth = 0;
         skillIconObject.Active = false;
         if (!_inVictoryState && !_isDown)
             hpBar.SetVisibility(BattleHPBarVisibility.OPAQUE);
@@ -206,6 +208,8 @@ public partial class FighterCharacterController
         ResetMoveTween();
         if (!step.MoveToTargetDuringThisState)
             return;
+        // Before the one whom it strikes, and behind all who stand nearer.
+        body.LocalDepth = step.fighterMovementType == FighterMovement.Idle ? 0 : LaneOf(run.Aim).LocalDepth - Lane.LocalDepth - BeforeTheTarget;
         currentMoveTween = body.MoveTo(FighterSkillMovement(step, LaneOf(run.Aim).Position), step.stateTime).Delayed(step.movementDelay).AtSpeed(Speed);
         hpBar.SetVisibility(BattleHPBarVisibility.HIDDEN);
         if (step.showDashFeedback)
@@ -245,6 +249,8 @@ public partial class FighterCharacterController
         skillIconObject.Active = container.skillIcon is not null;
         (iconImage.Sprite, iconImage.Color, iconImageBackground.Color) = (container.skillIcon, container.skillIconColor, container.skillBackgroundColour);
     }
+
+    private SceneObject Lane => _fighterGrid.GetGridPositionTransform(_fighterGrid.GetBattleTeam(this), _fighterGrid.GetLaneIndex(this));
 
     private SceneObject LaneOf(FighterState state) => _fighterGrid.GetGridPositionTransform(state.Team, state.LaneIndex);
 

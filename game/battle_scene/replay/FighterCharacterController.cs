@@ -13,7 +13,6 @@ public partial class FighterCharacterController : Component, ICheckedData
     /// <summary>Figure and shadow: what leaves the lane for a blow.</summary>
     [Stored] public SceneObject body = null!;
 
-    [Stored] public SortingGroup? sortingGroup;
     [Stored] public string idleAnimation = "idle";
     [Stored] public string hitReactAnimation = "hit";
     [Stored] public string stunnedAnimation = "stunned";
@@ -48,6 +47,9 @@ public partial class FighterCharacterController : Component, ICheckedData
     public Color IndicatorColor => indicatorColor;
 
     private float Speed => _battlePlayer?.SpeedMultiplier ?? 1;
+
+    /// <summary>How large the lane shows its fighter.</summary>
+    private float Size => Object.WorldMatrix.M22;
 
     public void Initialise(FighterGrid fighterGrid, BattleTeamStatsDisplay? battleTeamStatsDisplay, IResolver resolver, IFighterData fighterData, IBattleData battleData, BattlePlayer battlePlayer)
     {
@@ -155,7 +157,7 @@ public partial class FighterCharacterController : Component, ICheckedData
 
     private void DisplayPower(double power)
     {
-        powerLevel.Text = NumberFormatter.FormatDouble(power, 2);
+        powerLevel.Text = new BattlePower(power).ToString();
         if (_fighterGrid.GetBattleTeam(this) == BattleTeam.Player)
             _battleTeamStatsDisplay?.AddGarvanBattlePower(power - _displayedBattlePower);
         _displayedBattlePower = power;

@@ -90,14 +90,15 @@ public class FighterGrid : Component, IInjectable
         battleSceneCamera.OrthographicSize = Screen.Size.Y / Canvas.ScreenScale(Screen.Size) / 2 / WorldSprite.PixelsPerUnit;
         backgroundTransform.LocalScale = new Vector2(config.BackgroundScale.At(aspect));
         backgroundTransform.LocalPosition = new Vector2(0, _hasBattleStarted ? 0 : config.BackgroundSelectionViewVerticalOffset.At(aspect));
-        var scale = (_hasBattleStarted ? config.BattleFighterScale : config.StrategyFighterScale).At(aspect);
+        var lanes = Math.Max(_battle.PlayerFighterCount, _battle.Opponents.Count);
+        var scale = (_hasBattleStarted ? config.BattleFighterScale : config.StrategyFighterScale).At(aspect) * config.GetNearness(lanes);
         foreach (var team in (BattleTeam[])[BattleTeam.Player, BattleTeam.Enemy])
         {
             var positions = OfTeam(team, playerTeamPositions, enemyTeamPositions);
             for (var lane = 0; lane < positions.Length; lane++)
             {
                 var place = positions[lane].Object;
-                place.Position = _hasBattleStarted ? config.GetBattlePositionForIndex(team, lane, aspect) : config.GetStrategyPositionForIndex(team, lane, aspect);
+                place.Position = _hasBattleStarted ? config.GetBattlePositionForIndex(team, lane, lanes, aspect) : config.GetStrategyPositionForIndex(team, lane, lanes, aspect);
                 place.LocalDepth = config.DepthOffset * (positions.Length - lane);
                 place.LocalScale = new Vector2(team == BattleTeam.Enemy && lane == _battle.MainOpponentIndex ? scale * config.BossScaleModifier : scale);
                 if (_hasBattleStarted)

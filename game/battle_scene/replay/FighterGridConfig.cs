@@ -18,12 +18,31 @@ public class FighterGridConfig : DataAsset
     public required Curve BackgroundSelectionViewVerticalOffset { get; init; }
     public float BossScaleModifier { get; init; } = 1;
 
-    /// <summary>While the team is chosen.</summary>
-    public Vector2 GetStrategyPositionForIndex(BattleTeam team, int lane, float aspect) =>
-        new(GetX(team, lane, aspect), StrategyStartingVerticalPosition.At(aspect) - StrategyPositionVerticalOffset.At(aspect) * lane);
+    /// <summary>The lanes for which the offsets are meant. Fewer lie further apart, in the middle of the same floor.</summary>
+    public int Lanes { get; init; } = 1;
 
-    public Vector2 GetBattlePositionForIndex(BattleTeam team, int lane, float aspect) =>
-        new(GetX(team, lane, aspect), BattleStartingVerticalPosition.At(aspect) - BattlePositionVerticalOffset.At(aspect) * lane);
+    /// <summary>How many times larger everybody may be where few lanes are in use.</summary>
+    public float NearestScale { get; init; } = 1;
+
+    /// <summary>How many times larger everybody is than with all lanes in use.</summary>
+    public float GetNearness(int lanes) => MathF.Min(NearestScale, GetRoom(lanes));
+
+    /// <summary>While the team is chosen.</summary>
+    public Vector2 GetStrategyPositionForIndex(BattleTeam team, int lane, int lanes, float aspect) =>
+        new(GetX(team, lane, aspect), GetY(lane, lanes, StrategyStartingVerticalPosition.At(aspect), StrategyPositionVerticalOffset.At(aspect)));
+
+    public Vector2 GetBattlePositionForIndex(BattleTeam team, int lane, int lanes, float aspect) =>
+        new(GetX(team, lane, aspect), GetY(lane, lanes, BattleStartingVerticalPosition.At(aspect), BattlePositionVerticalOffset.At(aspect)));
+
+    private float GetY(int lane, int lanes, float first, float offset)
+    {
+        // More room than they need for their size: nobody's hat is at another's feet.
+        var distance = offset * MathF.Min(NearestScale * NearestScale, GetRoom(lanes));
+        return first - (offset * (Lanes - 1) - distance * (lanes - 1)) / 2 - distance * lane;
+    }
+
+    /// <summary>How many times as far apart as usual so many lanes could lie.</summary>
+    private float GetRoom(int lanes) => (Lanes - 1f) / Math.Max(1, lanes - 1);
 
     /// <summary>Both teams stand in a zigzag, so that every lane is equally long.</summary>
     private float GetX(BattleTeam team, int lane, float aspect)

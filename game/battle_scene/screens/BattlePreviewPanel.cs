@@ -184,6 +184,6 @@ public class BattlePreviewCard : Component
         fighterImage.Sprite = databases.PortraitOf(fighter.Id);
         if (databases.GlobalContentAssetDatabase?.TryGetGeneratorRarityColor(Rarity, out var colour) == true)
             backgroundImage.Color = colour;
-        text.Text = NumberFormatter.FormatDouble(fighter.GetPowerForBattle(battle), roundDown: true);
+        text.Text = fighter.GetPowerForBattle(battle).ToString();
     }
 }

@@ -176,7 +176,7 @@ public class BattleTeamStatsDisplay : Component, IInjectable
 
         internal void ShowHealth(int health) => healthText.Text = $"{NumberFormatter.FormatDouble(health)} / {NumberFormatter.FormatDouble(MaxHealth)}";
 
-        internal void ShowPower(double power) => powerDisplay.Text = NumberFormatter.FormatDouble(power, 2);
+        internal void ShowPower(double power) => powerDisplay.Text = new BattlePower(power).ToString();
 
         internal void ShowAvatar(Sprite? avatar) => (avatarImage.Sprite, avatarContainer.Active, fallbackAvatarContainer.Active) = (avatar, avatar is not null, avatar is null);
     }

@@ -9,10 +9,10 @@ namespace Vessick.DependencyInjection;
 /// <param name="Reach">How far before the target the fighter stops, in design pixels; 0 stays at home.</param>
 internal sealed record Move(string? Animation, float From, float Release, float Blow, float NextTurn, float Reach = 0)
 {
-    public static readonly Move Dash = new("attack", 0.05f, 0.2f, 0.36f, 0.65f, 210);
+    public static readonly Move Dash = new("attack", 0.05f, 0.2f, 0.36f, 0.65f, 250);
     public static readonly Move Throw = new("attackRanged", 0.14f, 0.3f, 0.5f, 0.75f);
     public static readonly Move Cast = new("special", 0.28f, 0.3f, 0.6f, 1);
-    public static readonly Move Leap = Cast with { Reach = 210 };
+    public static readonly Move Leap = Cast with { Reach = 250 };
     public static readonly Move TenantDash = new("attack", 0.12f, 0.3f, 0.5f, 0.85f, 270);
     public static readonly Move TenantThrow = new("attackRanged", 0.21f, 0.45f, 0.7f, 1);
     public static readonly Move TenantCast = new("special", 0.42f, 0.45f, 0.9f, 1.4f);

@@ -50,8 +50,11 @@ public static class BattleScene
         return new FighterGridConfig
         {
             DepthOffset = 0.1f,
-            SmallHorizontalOffset = Length(210),
-            LargeHorizontalOffset = Length(380),
+            // Who strikes at the back row stands before the front row, not in it.
+            SmallHorizontalOffset = Length(225),
+            LargeHorizontalOffset = Length(360),
+            Lanes = Lanes,
+            NearestScale = 1.2f,
             StrategyStartingVerticalPosition = Length(960 - 405),
             StrategyPositionVerticalOffset = Length(139),
             StrategyFighterScale = Curve.Straight(0.75f, 0.75f),

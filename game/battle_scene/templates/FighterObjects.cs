@@ -60,7 +60,7 @@ internal static class FighterObjects
         var body = fighter.body = new SceneObject("Body", fighter.Object);
         body.AddEffectPicture("ui/shadow", order: OnFloor + 1).Object.LocalScale = new Vector2(role.Height > 300 ? 1.2f : 0.9f);
         var figure = new SceneObject("Figure", body) { LocalScale = new Vector2(role.Scale) };
-        fighter.sortingGroup = figure.Add<SortingGroup>();
+        figure.Add<SortingGroup>();
         fighter.animator = figure.Add<Skeleton>();
         fighter.animator.Data = Engine.Assets.System.Find("figure:" + role.Figure) as SkeletonData;
         fighter.animator.Flip = looksLeft;
@@ -109,13 +109,13 @@ internal static class FighterObjects
     /// <summary>All fighters show their numbers from the same three, so that a few copies serve a whole battle.</summary>
     private static FloatingNumber Shared(Func<SceneObject> number) => Template.Of(number).Root.Get<FloatingNumber>()!;
 
-    private static SceneObject Damage() => Floating(Lettering(72, Color.White), Numbers).Object;
+    private static SceneObject Damage() => Floating(Lettering(72, Palette.Red.Light), Numbers).Object;
 
     private static SceneObject Healing() => Floating(Lettering(72, Palette.Green.Light), Numbers).Object;
 
     private static SceneObject HeavyDamage()
     {
-        var number = Floating(Lettering(100, Palette.Lamp.Base), Numbers);
+        var number = Floating(Lettering(100, Palette.Red.Base), Numbers);
         number.Shake = 6;
         return number.Object;
     }
@@ -141,7 +141,8 @@ internal static class FighterObjects
         fighter.skillIcons = [.. Enumerable.Range(0, Icons).Select(_ => AddSkill(canvas.skillHolderGrid.Object))];
         fighter.skillTooltipHandlers = Array.ConvertAll(fighter.skillIcons, static icon => icon.Get<LevelLockedAbility>()!);
 
-        var badge = fighter.skillIconObject = new SceneObject("Skill", fighter.body) { Active = false, LocalPosition = Pixels(0, role.Height + 70) };
+        // Towards the enemy: the numbers rise behind the fighter's back.
+        var badge = fighter.skillIconObject = new SceneObject("Skill", fighter.body) { Active = false, LocalPosition = Pixels(looksLeft ? -70 : 70, role.Height + 50) };
         AddWorldCanvas(badge, Bars);
         fighter.iconImageBackground = badge.AddPicture("window").PlaceAt(0.5f, 0.5f, 0, 0, 82, 82);
         fighter.iconImage = fighter.iconImageBackground.Object.AddPicture().Fill();

@@ -52,7 +52,7 @@ internal static class ResultObjects
 
         // The first stands in the middle and before the others.
         outcome.evenShift = 105;
-        outcome.figures = [.. ((float[])[950, 130, 750, 330, 540]).Select(x => place.AddArea("Place").AddFigure("mara_quill", x, Ground - 56, 0.95f, looksLeft: x > 540)).Reverse()];
+        outcome.figures = [.. ((float[])[895, 185, 725, 355, 540]).Select(x => place.AddArea("Place").AddFigure("mara_quill", x, Ground - 56, 0.95f, looksLeft: x > 540)).Reverse()];
 
         panel.victoryBannerContainer = AddBanner("ribbon-gold");
         panel.defeatBannerContainer = AddBanner("ribbon-defeat");
@@ -69,11 +69,11 @@ internal static class ResultObjects
         }
     }
 
-    private static (T Container, SceneObject Body) AddFrame<T>(SceneObject main, float height, BarKind health) where T : MainBattleResultContainer, new()
+    private static (T Container, SceneObject Body) AddFrame<T>(SceneObject main, float height, BarKind health, float cardsFrom = 92) where T : MainBattleResultContainer, new()
     {
         var container = main.AddArea(typeof(T).Name).Add<T>();
         var body = container.Object.AddSurface(Surface.Main).Place(40, Ground, 1000, height).Object;
-        var cards = body.AddRow(10).Place(40, 92, 920, 222);
+        var cards = body.AddRow(10).Place(40, cardsFrom, 920, 222);
         cards.Alignment = new Vector2(0.5f);
         container.characters = [.. Enumerable.Range(0, Lanes).Select(_ => AddCard(cards.Object, health))];
         return (container, body);
@@ -134,9 +134,11 @@ internal static class ResultObjects
 
     private static BattleLossContainer AddLoss(SceneObject main)
     {
-        var (loss, body) = AddFrame<BattleLossContainer>(main, 1030, BarKind.Enemy);
-        body.AddSection(Tips + "Title/Upper").Place(46, 326, 908, 56);
-        var well = body.AddSurface(Surface.Inset).Place(36, 388, 928, 436).Object.AddColumn(8).Fill(14, 14, 14, 14);
+        var (loss, body) = AddFrame<BattleLossContainer>(main, 1030, BarKind.Enemy, cardsFrom: 132);
+        // The faces are the others', and in a daily battle they may be one's own as well.
+        body.AddText(TextLook.Strong, Terms + "Loss/StillStanding").Place(60, 78, 880, 48);
+        body.AddSection(Tips + "Title/Upper").Place(46, 364, 908, 56);
+        var well = body.AddSurface(Surface.Inset).Place(36, 424, 928, 402).Object.AddColumn(8).Fill(14, 14, 14, 14);
         well.Alignment = new Vector2(0.5f);
         loss.weaponCollectionButton = AddHelp("icon-power", Terms + "Loss/Actions/Upgrade", Tips + "UpgradeWeapons", "Go");
         loss.weaponCollectionIdentifier = loss.weaponCollectionButton.Identify("ResultWeapons");
@@ -173,11 +175,11 @@ internal static class ResultObjects
 
     private static BattleTipView AddAdvice(SceneObject list, string title, string message, float width)
     {
-        var paper = list.AddSurface(Surface.Paper).Sized(900, 130).Object;
+        var paper = list.AddSurface(Surface.Paper).Sized(900, 119).Object;
         var view = paper.Add<BattleTipView>();
-        view.image = paper.AddPicture("window", Palette.Night.Light).Place(18, 17, 90, 90).Object.AddPicture().Fill(10, 10, 10, 10);
-        paper.AddText(TextLook.StrongOnPaper, title, TextAlign.Left).Place(126, 16, width, 46);
-        view.messageLabel = paper.AddText(TextLook.QuietOnPaper, message, TextAlign.Left).Place(126, 62, width, 42).Get<Localize>()!;
+        view.image = paper.AddPicture("window", Palette.Night.Light).Place(18, 11, 90, 90).Object.AddPicture().Fill(10, 10, 10, 10);
+        paper.AddText(TextLook.StrongOnPaper, title, TextAlign.Left).Place(126, 10, width, 46);
+        view.messageLabel = paper.AddText(TextLook.QuietOnPaper, message, TextAlign.Left).Place(126, 56, width, 42).Get<Localize>()!;
         return view;
     }
 }

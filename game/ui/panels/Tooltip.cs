@@ -17,13 +17,14 @@ public interface IToggleable
     void Toggle();
 }
 
-/// <summary>A small text that opens on a tap and closes by itself.</summary>
+/// <summary>A small text that opens on a tap and closes by itself, or when another one opens.</summary>
 public class Tooltip : Component, IToggleable
 {
     private const string Active = "tooltipActive";
     private const float EdgeMargin = 16;
 
     private static readonly Vector2 Padding = new(64, 52);
+    private static readonly HostLocal<Tooltip?> Opened = new();
 
     /// <summary>Draws the tooltip above what lies beside it, however deep it stands in the tree.</summary>
     [Stored] public bool overrideSortOrder;
@@ -89,8 +90,12 @@ public class Tooltip : Component, IToggleable
         State = State == ToggleState.Off ? ToggleState.On : ToggleState.Off;
         animator?.SetBoolAndEnable(Active, State == ToggleState.On);
         PanelManager.onPanelShown -= GiveWay;
+        var other = Opened.Value;
+        Opened.Value = State == ToggleState.On ? this : other == this ? null : other;
         if (State == ToggleState.On)
         {
+            if (other is { State: ToggleState.On })
+                other.Toggle();
             PanelManager.onPanelShown += GiveWay;
             // What it belongs to may stand mirrored; a text must not.
             if (Object.WorldMatrix.GetDeterminant() < 0)

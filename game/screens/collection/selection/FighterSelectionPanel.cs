@@ -1,10 +1,16 @@
 using System.Collections;
+using System.Numerics;
 
 namespace Vessick.Presentation;
 
 /// <summary>The lower half of the battle's screen while the team is chosen: the fighters, the battle's tags, and the button that starts the fight.</summary>
 public class FighterSelectionPanel : Panel, IInjectable
 {
+    private const int CardsInRow = 5;
+
+    /// <summary>A few cards fill the row, but no more than the room below it allows.</summary>
+    private const float LargestCard = 1.6f;
+
     [Stored] public SceneObject thumbnailsParent = null!;
     [Stored] public Template fighterThumbnailTemplate = null!;
     [Stored] public ScrollView cardScrollView = null!;
@@ -99,6 +105,7 @@ public class FighterSelectionPanel : Panel, IInjectable
             fighterThumbnails.Add(fighterThumbnailTemplate.Instantiate<FighterSelectionThumbnail>(thumbnailsParent));
         fighterThumbnails.ForEach(static thumbnail => thumbnail.Hide());
         _offered = fighterThumbnails[..fighters.Count];
+        thumbnailsParent.LocalScale = new Vector2(Math.Clamp((float)CardsInRow / fighters.Count, 1, LargestCard));
         foreach (var (thumbnail, fighter) in _offered.Zip(fighters))
         {
             var card = _resolver.Resolve<IEntityResolver>().Resolve<IUpgradeableCurrency>(fighter.IsTestFighter(out var testId) ? testId! : fighter.Id);

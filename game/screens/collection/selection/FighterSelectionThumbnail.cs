@@ -157,7 +157,7 @@ public class FighterSelectionThumbnail : FighterThumbnailBase
             overlay.Object.Active = isSelected;
     }
 
-    private void ShowPower() => battlePowerText.Text = NumberFormatter.FormatDouble(FighterData.GetPowerForBattle(null), 2);
+    private void ShowPower() => battlePowerText.Text = FighterData.GetPowerForBattle(null).ToString();
 
     private void SetButtonStates()
     {

@@ -73,6 +73,15 @@ internal static class EventObjects
         return display;
     }
 
+    /// <summary>The best prize in its full size; a thing for a room stands lower and is smaller than a person.</summary>
+    public static void AddTopCharacter<T>(this SceneObject banner, float x, float y, float width, float height) where T : TopCharacterPrizeView, new()
+    {
+        var prize = banner.AddArea("Top prize").Add<T>();
+        prize.topPrizeCharacterImage = prize.Object.AddPicture().Place(x, y, width, height);
+        prize.topPrizeDecorImage = prize.Object.AddPicture().Place(x + 0.13f * width, y + 0.24f * height, 0.74f * width, 0.71f * height);
+        prize.topPrizeCharacterImage.KeepAspect = prize.topPrizeDecorImage.KeepAspect = true;
+    }
+
     /// <summary>A dialog under the violet ribbon of live events.</summary>
     public static Dialog<T> AddEventDialog<T>(this SceneObject dialogs, string titleTerm, float height, bool hasCross = true) where T : Panel, new()
     {
@@ -94,20 +103,12 @@ internal static class EventObjects
     private static void AddStart(SceneObject dialogs)
     {
         var (panel, body) = AddPanel<StartEventPanel>(dialogs, 1030);
-        AddTopPrize(Glass(panel.bannerDisplay));
+        Glass(panel.bannerDisplay).AddTopCharacter<EventTopCharacterPrizeView>(30, 96, 300, 310);
         body.AddCountdownPill<EventTimerDisplay>().Place(60, 100, 240, 60);
         panel.eventHintLocalize = body.AddText(TextLook.Message.At(40), "").Place(110, 520, 780, 140).Get<Localize>();
         body.AddText(TextLook.Quiet.At(32), Terms + "Invitation").Place(60, 666, 880, 96);
         panel.startEventButton = body.AddButton(ButtonKind.Event, Terms + "Start", "icon-door", 68).Place(170, 790, 660, 164);
         panel.startEventButton.Identify("EventStart");
-    }
-
-    private static void AddTopPrize(SceneObject banner)
-    {
-        var prize = banner.AddArea("Top prize").Add<EventTopCharacterPrizeView>();
-        prize.topPrizeCharacterImage = prize.Object.AddPicture().Place(30, 96, 300, 310);
-        prize.topPrizeDecorImage = prize.Object.AddPicture().Place(70, 170, 220, 220);
-        prize.topPrizeCharacterImage.KeepAspect = prize.topPrizeDecorImage.KeepAspect = true;
     }
 
     private static void AddExit(SceneObject dialogs)
@@ -139,7 +140,7 @@ internal static class EventObjects
     private static void AddMilestones(SceneObject dialogs)
     {
         var (panel, body) = AddPanel<EventMilestonePanel>(dialogs, 1290);
-        AddTopPrize(Glass(panel.bannerDisplay));
+        Glass(panel.bannerDisplay).AddTopCharacter<EventTopCharacterPrizeView>(30, 96, 300, 310);
         body.AddCountdownPill<EventTimerDisplay>().Place(60, 100, 240, 60);
         panel.eventHintLocalize = body.AddText(TextLook.Running.At(32), "").Place(50, 502, 900, 90).Get<Localize>();
         panel.milestoneRewardsTrackDisplay = AddPrizes(body, "Prizes", 600);

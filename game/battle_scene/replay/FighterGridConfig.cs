@@ -41,8 +41,8 @@ public class FighterGridConfig : DataAsset
         return first - (offset * (Lanes - 1) - distance * (lanes - 1)) / 2 - distance * lane;
     }
 
-    /// <summary>How many times as far apart as usual so many lanes could lie.</summary>
-    private float GetRoom(int lanes) => (Lanes - 1f) / Math.Max(1, lanes - 1);
+    /// <summary>How many times as far apart as usual so many lanes could lie, with a little left for who is larger there.</summary>
+    private float GetRoom(int lanes) => MathF.Max(1, (Lanes - 1.2f) / Math.Max(1, lanes - 1));
 
     /// <summary>Both teams stand in a zigzag, so that every lane is equally long.</summary>
     private float GetX(BattleTeam team, int lane, float aspect)

@@ -10,6 +10,19 @@ public sealed class ReplayTests : Arena
     private const double Frame = 1.0 / 60;
 
     [Fact]
+    public void Who_strikes_is_drawn_before_the_target_and_behind_whoever_stands_nearer()
+    {
+        Player.Recruit(1, "mara", "tobb", "isolde");
+        Enter(Landlord);
+        _ = Begin("mara", "isolde", "tobb");
+        Player.WaitUntil(() => Grid.PlayerFighterCharacters[0]?.body.LocalPosition.X > 1, what: "the first blow");
+        var (striker, enemies) = (Grid.PlayerFighterCharacters[0]!, Grid.EnemyFighterCharacters);
+        var drawn = Player.Host.Run(() => Player.Host.Part<DrawOrder>().Things.Select(static thing => thing.Visual).ToList());
+        FighterCharacterController[] fromBehind = [enemies[0]!, striker, enemies[1]!];
+        Assert.Equal(fromBehind, fromBehind.OrderBy(fighter => drawn.IndexOf(fighter.animator)));
+    }
+
+    [Fact]
     public void The_landlord_takes_under_half_a_minute_with_a_breath_between_all_blows()
     {
         Player.Recruit(1, "mara", "tobb", "isolde");

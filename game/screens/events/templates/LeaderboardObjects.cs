@@ -135,7 +135,7 @@ internal static class LeaderboardObjects
         var prizes = daily.Object.Add<PvpTopPrizeView>();
         prizes.rewardItemView = daily.Object.AddPrizePicture().Place(630, 112, 140, 140);
         prizes.weaponRewardItemView = daily.Object.AddPrizePicture().Place(794, 112, 140, 140);
-        daily.Object.AddTopCharacter<PvpTopCharacterPrizeView>(256, 84, 194, 200);
+        daily.Object.AddTopCharacter<PvpTopCharacterPrizeView>(270, 84, 194, 200);
 
         T AddBanner<T>(ContentSpecificComponent.ContentType content) where T : LeaderboardBanner, new()
         {

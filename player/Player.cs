@@ -199,6 +199,13 @@ public sealed class Player : IDisposable
         Step(2);
     }
 
+    /// <summary>Somebody, or an empty battery, sets the machine's date. No time passes.</summary>
+    public void MoveDate(TimeSpan by)
+    {
+        _clock.Source.UtcNow += by;
+        PlayedClock.Keep(_folder, _clock.Source.UtcNow);
+    }
+
     /// <summary>Plays on until something has come about; throws when it did not in time.</summary>
     public void WaitUntil(Func<bool> condition, double seconds = 30, string? what = null)
     {

@@ -143,7 +143,8 @@ public sealed class DesktopProgram
                 _host.Close();
                 if (_host.IsQuitting)
                     return;
-                _window.Raise();
+                if (_host.IsPaused)
+                    _window.Raise();
             }
 
             var start = Stopwatch.GetTimestamp();

@@ -13,6 +13,7 @@ internal sealed class ServerCommands : ICommandSet
         server on|off             whether the server answers
         server late TIME          by how much every answer is late from now on
         server fail CALL [REASON [TIMES]]    fails the next calls: server fail Saves.Save TooManyRequests 3
+        date TIME                 sets the machine's own date ahead, or back (-1h)
         server clock TIME         sets the server's clock ahead, or back (-1h), from the next start of the game on
         server download cut|damaged      what happens to the next downloaded bundle
         server download BYTES     how many bytes of a download come in a second; 0 sets no limit
@@ -24,6 +25,7 @@ internal sealed class ServerCommands : ICommandSet
     {
         switch (command)
         {
+            case "date": player.MoveDate(SignedTimeIn(rest)); return true;
             case "network": player.Host.Part<LocalBackend>().Line.HasNetwork = IsOn(rest); return true;
             case "server": RunServer(player, player.Host.Part<LocalBackend>(), rest); return true;
             default: return false;
@@ -36,8 +38,7 @@ internal sealed class ServerCommands : ICommandSet
         switch (words)
         {
             case ["late", var time]: backend.Line.Delay = Commands.SecondsIn(time); break;
-            case ["clock", ['-', .. var time]]: backend.JumpClock(TimeSpan.FromSeconds(-Commands.SecondsIn(time))); break;
-            case ["clock", var time]: backend.JumpClock(TimeSpan.FromSeconds(Commands.SecondsIn(time))); break;
+            case ["clock", var time]: backend.JumpClock(SignedTimeIn(time)); break;
             case ["download", "cut"]: backend.Line.NextDownload = DownloadMishap.CutOff; break;
             case ["download", "damaged"]: backend.Line.NextDownload = DownloadMishap.Damaged; break;
             case ["download", var bytes]: player.Host.Part<AssetSystem>().Downloads.BytesPerSecond = Commands.NumberIn(bytes); break;
@@ -47,6 +48,8 @@ internal sealed class ServerCommands : ICommandSet
             default: backend.Line.IsServerUp = IsOn(rest); break;
         }
     }
+
+    private static TimeSpan SignedTimeIn(string time) => TimeSpan.FromSeconds(time is ['-', .. var back] ? -Commands.SecondsIn(back) : Commands.SecondsIn(time));
 
     private static void Fail(LocalBackend backend, string call, string[] how)
     {

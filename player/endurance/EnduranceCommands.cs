@@ -12,6 +12,7 @@ internal sealed class EnduranceCommands : ICommandSet
         clicks [TOUR...]          double-clicks every button of every screen; fails when the second click pays, claims, opens or closes anything
         files [PATTERN]           deletes, empties and halves every file in turn; fails when one costs the episode, a card or a Prism
         shared [PATTERN]          removes the saves under the running game, and has another program hold every file in turn
+        dates                     starts under wrong dates; fails when one pays what it should not, robs an honest night or costs a live event
         damage FILES...           closes the game, spoils files and starts it again: damage _gamesave/*.bin backend.db
         leftovers                 the ways by which the game holds destroyed objects, and how many
         """;
@@ -26,6 +27,7 @@ internal sealed class EnduranceCommands : ICommandSet
             case "clicks": Judge(new DoubleClickTrial(output).Run(rest.Length > 0 ? rest.Split(' ', StringSplitOptions.RemoveEmptyEntries) : [.. Tour.All.Select(static tour => tour.Name)]), output); return true;
             case "files": Judge(new FileTrial(player, output).Run(rest.Length > 0 ? rest : "*"), output); return true;
             case "shared": Judge(new FileTrial(player, output).RunShared(rest.Length > 0 ? rest : "*.*"), output); return true;
+            case "dates": Judge(new DateTrial(player, output).Run(), output); return true;
             case "damage": player.Damage(Commands.Needed(rest).Split(' ', StringSplitOptions.RemoveEmptyEntries)); return true;
             case "leftovers": Leftovers.Of(player.Host).ForEach(way => output.WriteLine($"{way.Count}{way.Way}")); return true;
             case KillTrial.VictimCommand: KillTrial.AwaitKill(player, (int)Commands.NumberIn(rest), output); return true;

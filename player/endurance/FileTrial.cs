@@ -58,13 +58,16 @@ public sealed class FileTrial(Player player, TextWriter output)
             Compare("All saves removed under the game", owned, faults);
         }
 
-        var groups = Files(pattern).Where(whole.ContainsKey).GroupBy(static path => path[..path.IndexOf('.', path.LastIndexOf(Path.DirectorySeparatorChar))]).ToList();
+        // What was downloaded is no save, and can be fetched again.
+        var downloads = Path.Combine(player.Folder, "downloads");
+        var groups = Files(pattern).Where(path => whole.ContainsKey(path) && Path.HasExtension(path) && !path.StartsWith(downloads, StringComparison.Ordinal))
+            .GroupBy(static path => path[..path.IndexOf('.', path.LastIndexOf(Path.DirectorySeparatorChar))]).ToList();
         foreach (var group in groups)
         {
             foreach (var path in group)
                 using (StartWithHeld([path]))
                     Compare($"{Path.GetRelativePath(player.Folder, path)} held", owned, faults);
-            if (!group.Key.StartsWith(saves, StringComparison.Ordinal))
+            if (group.Count() < 2 || !group.Key.StartsWith(saves, StringComparison.Ordinal))
                 continue;
             using (StartWithHeld(group))
                 player.WaitFor("Another program holds", 60);

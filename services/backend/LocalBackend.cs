@@ -21,6 +21,7 @@ public sealed class LocalBackend : IBackend, IDisposable
     private readonly LocalStore _store;
     private readonly LocalAccounts _accounts;
     private readonly LocalSettings _settings;
+    private readonly ServerClock _clock;
     private Task<bool> _opened;
     private long _clockAhead;
 
@@ -29,6 +30,7 @@ public sealed class LocalBackend : IBackend, IDisposable
     {
         var content = new ServerContent(Assets.System);
         Line = new LocalLine(_host);
+        _clock = new ServerClock(_host.Clock);
         _store = OpenStore();
         _store.Damaged += message => _host.Post(() => Log.Error(message));
         _store.Lost += () => _host.Post(static () => FileTroubles.Current.Report(ServerFileLost));
@@ -71,7 +73,7 @@ public sealed class LocalBackend : IBackend, IDisposable
     public LocalGameAccount GameAccount { get; }
 
     /// <summary>The server's time, which the game takes over when it starts.</summary>
-    public DateTime Now => _host.Clock.UtcNow.AddTicks(Interlocked.Read(ref _clockAhead));
+    public DateTime Now => _clock.Now.AddTicks(Interlocked.Read(ref _clockAhead));
 
     /// <summary>There is one environment here. What went wrong the last time is tried again.</summary>
     public Task Open(string environment) => Line.Deliver(_opened.IsFaulted ? _opened = BeginToOpen() : _opened);
@@ -97,6 +99,7 @@ public sealed class LocalBackend : IBackend, IDisposable
     public void Dispose()
     {
         Line.Drain();
+        _host.Guard(() => _store.Use(_clock.Note));
         _store.Dispose();
     }
 
@@ -116,6 +119,8 @@ public sealed class LocalBackend : IBackend, IDisposable
 
     private void Prepare(LocalStore file)
     {
+        _clock.GoOn(file);
+        _clock.Note(file);
         _accounts.Prepare(file);
         _settings.Prepare(file);
         if (file.RememberedForAll(ClockKey) is { } ahead)

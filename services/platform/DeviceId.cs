@@ -17,7 +17,7 @@ public static class DeviceId
         var made = Guid.NewGuid().ToString();
         try
         {
-            if (File.Exists(path) && Guid.TryParse(File.ReadAllText(path), out var known))
+            if (File.Exists(path) && Guid.TryParse(FileTroubles.Patiently(() => File.ReadAllText(path)), out var known))
                 return known.ToString();
             AtomicFile.Write(path, Encoding.ASCII.GetBytes(made), throughToDisk: true);
         }

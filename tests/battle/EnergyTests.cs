@@ -32,7 +32,7 @@ public sealed class EnergyTests : IDisposable
     {
         _game.Run(() => _pool.Spend(4));
         Serializer.SerializeDirty();
-        Clock.UtcNow = Clock.UtcNow.AddSeconds(seconds);
+        Clock.Advance(seconds);
         var loaded = Load(5);
         _game.Step(0);
 
@@ -42,7 +42,7 @@ public sealed class EnergyTests : IDisposable
     [Fact]
     public void Spending_is_announced_refused_beyond_the_amount_and_leaves_the_tick_running()
     {
-        Clock.UtcNow = Clock.UtcNow.AddSeconds(Tick + 200);
+        Clock.Advance(Tick + 200);
         _game.Step(0);
         _game.Run(() =>
         {

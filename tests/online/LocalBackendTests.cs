@@ -40,6 +40,28 @@ public class LocalBackendTests : IDisposable
         }
     }
 
+    /// <summary>Starts with eight hours between them, by how many hours the machine's date is wrong at each, and how many the server's time moves on until the next.</summary>
+    [Theory]
+    [InlineData(new double[] { 0, 0, 0 }, new double[] { 8, 8 })]
+    [InlineData(new double[] { 0, -96_000, -96_000, 0, 0 }, new double[] { 0, 8, 16, 8 })]
+    [InlineData(new double[] { 0, -96_000, -20, 0 }, new double[] { 0, 0, 24 })]
+    [InlineData(new double[] { 0, 8760, 0, 0, 0 }, new double[] { 8768, 0, 8, 8 })]
+    public void The_servers_time_never_goes_back_and_runs_on_while_the_date_is_behind_it(double[] errors, double[] passed)
+    {
+        var times = new List<DateTime>();
+        for (var start = 0; start < errors.Length; start++)
+        {
+            var clock = new ManualClock();
+            clock.UtcNow += TimeSpan.FromHours(8 * start + errors[start]);
+            using var host = new GameHost(clock) { DataFolder = _folder };
+            var opened = host.Run(() => host.Part<LocalBackend>().Open("production"));
+            host.Step(0.02);
+            Assert.True(opened.IsCompletedSuccessfully);
+            times.Add(host.Part<LocalBackend>().Now);
+        }
+        Assert.Equal(passed, times.Zip(times.Skip(1), static (one, next) => Math.Round((next - one).TotalHours)));
+    }
+
     /// <summary>The player's progress does not depend on the file, so it must never keep anyone from playing.</summary>
     [Theory]
     [InlineData(0)]

@@ -40,6 +40,17 @@ public sealed class ClockTests
     }
 
     [Fact]
+    public void What_was_played_before_the_servers_clock_went_back_is_not_paid_again()
+    {
+        using var player = Towers.WithAutomatedRoom();
+        StartWithClockMoved(player, -96_000);
+        var lumen = player.Owns(Towers.Lumen);
+        StartWithClockMoved(player, 96_000);
+        Assert.InRange(player.Owns(Towers.Lumen), lumen, lumen + 1000);
+        Assert.False(player.Shows<WelcomeBackPanel>());
+    }
+
+    [Fact]
     public void A_night_asleep_pays_and_greets_like_a_night_minimized()
     {
         Assert.Equal(Night(static (player, time) => player.Minimize(time)), Night(static (player, time) => player.Skip(time)), tolerance: 50);

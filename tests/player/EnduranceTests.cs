@@ -52,6 +52,13 @@ public sealed class EnduranceTests
         AssertNone(new FileTrial(player, TextWriter.Null).RunShared("Cu*.*"));
     }
 
+    [Fact]
+    public void A_start_under_a_wrong_date_neither_pays_too_much_nor_robs_a_night()
+    {
+        using var player = Towers.WithAutomatedRoom();
+        AssertNone(new DateTrial(player, TextWriter.Null).Run());
+    }
+
     /// <summary>A method of its own, so that no variable of the test holds the game.</summary>
     private static void LeaveForTheEvent(Player player)
     {

@@ -135,19 +135,22 @@ public sealed class LiveEventTests : IDisposable
     }
 
     [Fact]
-    public void The_next_run_starts_poor_and_the_records_of_the_last_one_are_gone()
+    public void The_next_run_starts_poor_and_the_records_of_the_last_one_are_gone_once_its_prizes_are_claimed()
     {
         Enter(First);
         _tower.Run(() => _tower.Grant("lumen", 35));
         _tower.Sleep(3600);
         _tower.Run(() => Conductor.ExitEvent());
+        Assert.True(_tower.Run(IsThere));
+        _tower.Run(() => Settings.ClaimRewards(Home));
         Enter(Second, startsIn: 60);
-        _tower.Run(() =>
+        Assert.Equal((0, false), _tower.Run(() => (Content.GetCurrentMilestoneIndex(), IsThere())));
+
+        bool IsThere()
         {
-            Assert.Equal(0, Content.GetCurrentMilestoneIndex());
             var old = new MilestoneSavedData();
-            Assert.False(_tower.Container.Resolve<ISerializer>().Deserialize("ev-AB_content_01_m1", ref old));
-        });
+            return _tower.Container.Resolve<ISerializer>().Deserialize("ev-AB_content_01_m1", ref old);
+        }
     }
 
     [Theory]

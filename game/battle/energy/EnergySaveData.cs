@@ -1,6 +1,6 @@
 namespace Vessick.Systems;
 
-/// <summary>A pool of energy, and its own saved record. It fills by the device's clock, also while the game is closed.</summary>
+/// <summary>A pool of energy, and its own saved record. It fills by the server's clock, also while the game is closed.</summary>
 [Record]
 public class EnergySaveData : BaseSavedData, IEnergy
 {

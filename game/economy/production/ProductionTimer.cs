@@ -13,4 +13,7 @@ public class ProductionTimer(IBaseCollectorEntitySavedData savedData, long durat
         get => _savedData.timeStarted;
         set { }
     }
+
+    /// <summary>Milliseconds that are not to be paid.</summary>
+    public void Skip(long duration) => _savedData.BeginProduction(_savedData.timeStarted + duration);
 }

@@ -47,20 +47,7 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
 
     public bool mayBackUp { get; set; }
 
-    public bool hasBackup
-    {
-        get
-        {
-            try
-            {
-                return _backup.Read() != null;
-            }
-            catch (LockedSaveException)
-            {
-                return false;
-            }
-        }
-    }
+    public bool hasBackup => TryReadBackup(out _) != null;
 
     public bool hasDirtyData => _dirtyDataGroups.Count > 0;
 
@@ -231,7 +218,11 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
                 CheckFiles();
             if (_cachedSaveDataGroups.TryGetValue(groupId, out var known))
                 return known;
-            var group = SaveGroupFile.Read(groupId, _saveFileManager, out var isMended) ?? [];
+            var group = SaveGroupFile.Read(groupId, _saveFileManager, out var isMended);
+            // It was there when the files were checked.
+            if (group is null && _stored.Remove(groupId))
+                SaveDoubt.Raise(SaveGroupFile.SaveLost);
+            group ??= [];
             if (isMended)
                 _dirtyDataGroups.Add(groupId);
             foreach (var (savedId, record) in group)
@@ -251,13 +242,15 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
     {
         var found = SaveGroupFile.StoredIds(_saveFileManager);
         var listed = SaveDoubt.Groups;
-        var kept = _backup.Read();
+        var kept = TryReadBackup(out var locked);
         // Whoever removes the whole folder wants to begin anew.
         var sizes = found.Union(kept?.Where(static group => group.Value.Count > 0).Select(static group => group.Key) ?? []).Union(found.Count > 0 ? listed : [])
             .ToDictionary(static groupId => groupId, groupId => SaveGroupFile.CountRecords(groupId, _saveFileManager));
         _stored.UnionWith(sizes.Where(static group => group.Value > 0).Select(static group => group.Key));
         var lost = sizes.Where(static group => group.Value is null).Select(static group => group.Key).ToList();
         var isIndexLost = lost.Remove(nameof(SaveDataGroup.SerializedDataCache));
+        if (locked != null && lost.Count > 0)
+            throw new LockedSaveException(locked);
         if (kept != null && lost.Find(groupId => found.Contains(groupId) || kept.ContainsKey(groupId)) is { } groupId)
         {
             Log.Warning($"{groupId}.bin and its copies are missing or damaged; the game goes on from the backup, which is some minutes older.");
@@ -280,12 +273,27 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
         {
             RebuildIndex();
         }
-        else
+        else if (locked == null)
         {
             // While the backup holds records of a live event, its missing file would pass for a loss.
             foreach (var eventId in found.Except(_allMainGameSaveDataGroupIds).Except(listed))
                 if (kept?.GetValueOrDefault(eventId) is not { Count: > 0 })
                     SaveGroupFile.DeleteIfEmpty(eventId, _saveFileManager);
+        }
+    }
+
+    /// <summary>A backup that another program holds matters only where it is needed.</summary>
+    private Dictionary<string, Dictionary<string, ISavedData?>>? TryReadBackup(out LockedSaveException? locked)
+    {
+        try
+        {
+            locked = null;
+            return _backup.Read();
+        }
+        catch (LockedSaveException refusal)
+        {
+            locked = refusal;
+            return null;
         }
     }
 

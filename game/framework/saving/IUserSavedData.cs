@@ -12,4 +12,7 @@ public interface IUserSavedData
     long GetLastActivityTime();
 
     void SetLastActivityTime(long timestamp);
+
+    /// <summary>The latest time at which it was ever played: later than the last one when the clock went back in between.</summary>
+    long GetLatestActivityTime() => GetLastActivityTime();
 }

@@ -62,6 +62,8 @@ public class UserSavedData : IUserSavedData, ISavedData, IInjectable
     public virtual long GetLastActivityTime() => FindLastActivityTime()?.timestamp ?? 0;
 
     /// <summary>Does nothing between two contents: there is nobody to note the time for.</summary>
+    public virtual long GetLatestActivityTime() => FindLastActivityTime()?.latest ?? 0;
+
     public virtual void SetLastActivityTime(long timestamp)
     {
         if (string.IsNullOrEmpty(_contentId))
@@ -105,6 +107,7 @@ public class UserSavedData : IUserSavedData, ISavedData, IInjectable
     {
         [Stored] private string _contentId = "";
         [Stored] private long _timestamp;
+        [Stored] private long _latest;
 
         private LastActivityTime() { }
 
@@ -118,6 +121,8 @@ public class UserSavedData : IUserSavedData, ISavedData, IInjectable
 
         public long timestamp => _timestamp;
 
-        public void SetTimestamp(long timestamp) => _timestamp = timestamp;
+        public long latest => Math.Max(_latest, _timestamp);
+
+        public void SetTimestamp(long timestamp) => (_latest, _timestamp) = (latest, timestamp);
     }
 }

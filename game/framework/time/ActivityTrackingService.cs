@@ -44,10 +44,22 @@ public class ActivityTrackingService : IService
 
     protected virtual void OnPloventInitialized(PloventInitializedAction action)
     {
+        SkipWhatWasPlayed();
         _timerService.Resume();
         _actionService.Subscribe<AmbrelPausedAction>(OnAmbrelPaused);
         _actionService.Subscribe<EntityRemovedAction>(OnEntityRemoved, action.content);
         EvaluateOfflineActivity();
+    }
+
+    /// <summary>A clock that went back and is right again leads over a time that was played and paid before.</summary>
+    protected virtual void SkipWhatWasPlayed()
+    {
+        var (last, latest) = (_userSavedData.GetLastActivityTime(), _userSavedData.GetLatestActivityTime());
+        if (latest <= last || _timerService.NoLaterThanNow(latest) < latest)
+            return;
+        foreach (var listener in _timerService.timerListeners)
+            (listener.timerSubscription as ProductionTimer)?.Skip(latest - last);
+        _userSavedData.SetLastActivityTime(latest);
     }
 
     protected virtual void OnEntityRemoved(EntityRemovedAction action)

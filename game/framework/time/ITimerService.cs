@@ -15,7 +15,7 @@ public interface ITimerService : IService
     /// <summary>A copy of the subscribed listeners, in the order in which they are told.</summary>
     ITimerListener[] timerListeners { get; }
 
-    /// <summary>The device's time in UTC.</summary>
+    /// <summary>The present in UTC, wherever the game's time is set meanwhile: the server's, or the device's until that is known.</summary>
     DateTime systemTime { get; }
 
     DateTime gameTime { get; }

@@ -20,7 +20,7 @@ public class TimerService : ITimerService
 
     public virtual ITimerListener[] timerListeners => [.. _listeners.Select(timer => timer.Listener)];
 
-    public virtual DateTime systemTime => GameTime.UtcNow;
+    public virtual DateTime systemTime => isServerTimeInitialized ? serverTime : GameTime.UtcNow;
 
     public virtual long systemTimestamp => TimerUtil.ToTimestamp(systemTime);
 

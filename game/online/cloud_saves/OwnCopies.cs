@@ -32,7 +32,21 @@ public sealed class OwnCopies(ISaveFileManager files)
     /// <summary>What the cloud held when it was asked last; nothing when it did not answer.</summary>
     public CloudCopyStamp? Seen { get; private set; }
 
-    public bool IsSeenOwn => Seen is { } seen && IsOwn(seen);
+    /// <summary>When another program holds the notes, the player is at worst asked once too often.</summary>
+    public bool IsSeenOwn
+    {
+        get
+        {
+            try
+            {
+                return Seen is { } seen && FileTroubles.Patiently(() => IsOwn(seen));
+            }
+            catch (Exception refusal) when (FileTroubles.IsRefusal(refusal))
+            {
+                return false;
+            }
+        }
+    }
 
     /// <summary>What the cloud must still hold when the next copy arrives.</summary>
     public IReadOnlyList<Services.ExpectedItem> Expected =>

@@ -128,7 +128,7 @@ public class SetMilestoneCompletionInfoStateAction : BaseAction, IStateAction
     }
 }
 
-/// <summary>Deletes what the player built in live events that are over, except in the content now being loaded.</summary>
+/// <summary>Deletes what the player built in live events that are over and owe nothing, except in the content now being loaded.</summary>
 public class ClearEventsSavedDataStateAction : BaseAction, IStateAction
 {
     private IEntityResolver _entityResolver = null!;
@@ -147,12 +147,18 @@ public class ClearEventsSavedDataStateAction : BaseAction, IStateAction
         foreach (var settings in _entityResolver.ResolveAll<IEventSettings>())
         {
             var contentId = settings.eventSettingsData.uniqueEventContentId;
-            if (settings.eventSettingsSavedData.isComplete && contentId != _userSavedData.contentInstanceId)
+            if (settings.eventSettingsSavedData.isComplete && !OwesPrizes(settings) && contentId != _userSavedData.contentInstanceId)
                 _serializationService.DeleteContentSpecificSavedData(contentId);
         }
     }
 
     public override void ResetAction() { }
+
+    private static bool OwesPrizes(IEventSettings settings)
+    {
+        var home = settings.eventSettingsData.claimInContentId;
+        return settings.CanClaimRewards(home) || settings.CanClaimLeaderboardRewards(home);
+    }
 }
 
 public class EventScheduledAction : BaseAction

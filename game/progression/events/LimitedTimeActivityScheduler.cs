@@ -31,10 +31,10 @@ public abstract class LimitedTimeActivityScheduler : ILimitedTimeActivitySchedul
     public DateTime StartDate { get; private set; }
     public DateTime EndDate { get; private set; }
 
-    /// <summary>By the device's clock, for countdowns. The window itself follows the server's.</summary>
-    public long TicksUntilStartDate => (StartDate - GameTime.UtcNow).Ticks;
+    public long TicksUntilStartDate => (StartDate - Now).Ticks;
 
-    public long TicksUntilEndDate => (EndDate - GameTime.UtcNow).Ticks;
+    public long TicksUntilEndDate => (EndDate - Now).Ticks;
+
     public ITimerListener? ActivityScheduledStateChangeTimerSubscription => _scheduledActivityStateChangeSubscription;
 
     public virtual void Inject(IResolver resolver)

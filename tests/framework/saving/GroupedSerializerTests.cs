@@ -162,6 +162,19 @@ public sealed class GroupedSerializerTests : IDisposable
     });
 
     [Fact]
+    public void A_folder_that_vanishes_while_the_game_loads_leaves_a_doubt() => _host.Run(() =>
+    {
+        Store(("a", 1), (EventPurse, 2));
+        var serializer = NewSerializer();
+        var purse = new Purse();
+        Assert.True(serializer.Deserialize("a", ref purse));
+        Directory.Delete(_folder, recursive: true);
+        Assert.False(serializer.Deserialize(EventPurse, ref purse));
+        Assert.True(SaveDoubt.IsRaised);
+        Directory.CreateDirectory(_folder);
+    });
+
+    [Fact]
     public void A_file_that_another_program_holds_is_not_damaged() => _host.Run(() =>
     {
         Store(("a", 1), (EventPurse, 2));

@@ -33,14 +33,22 @@ internal sealed class RecordCheck
     public static void Run(List<ContentFile> files)
     {
         var check = new RecordCheck(files);
-        var records = check.Run();
+        var records = check.Run(out var inspection);
         if (check._problems.Count == 0)
-            check._problems.AddRange([.. RoomCheck.Run(records, files), .. StoryCheck.Run(records, files), .. FighterCheck.Run(records), .. FighterCheck.FindUnknownRivals(records, files)]);
+        {
+            var content = new CheckedContent(records, files, inspection);
+            RoomCheck.Run(content);
+            EpisodeCheck.Run(content);
+            BoostCheck.Run(content);
+            StoryCheck.Run(content, files);
+            TextCheck.Run(content);
+            check._problems.AddRange([.. content.Problems, .. FighterCheck.Run(records), .. FighterCheck.FindUnknownRivals(records, files)]);
+        }
         if (check._problems.Count > 0)
             throw new ContentException(check._problems);
     }
 
-    private IEnumerable<(object Record, ContentFile File)> Run()
+    private IEnumerable<(object Record, ContentFile File)> Run(out RecordInspection inspection)
     {
         var records = Read();
         _soundGroups.UnionWith(records.OfType<AudioGroupListSO>().SelectMany(list => list.audioGroups.Keys));
@@ -50,7 +58,7 @@ internal sealed class RecordCheck
         for (var i = 0; i < records.Count; i++)
             if (records[i] is FlowDatabaseAsset flows)
                 flows.Gather([.. records.Where((_, other) => $"{files[other].Folder}/".StartsWith($"{files[i].Folder}/", StringComparison.Ordinal))]);
-        var inspection = new RecordInspection(_library, records, FindMissing);
+        inspection = new RecordInspection(_library, records, FindMissing);
         foreach (var (record, file) in records.Zip(files))
             _problems.AddRange(inspection.FindFaults(record).Select(fault => new ContentProblem(file.Path, fault)));
         return records.Zip(files);

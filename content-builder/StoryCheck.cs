@@ -11,37 +11,32 @@ internal sealed class StoryCheck
     private readonly Dictionary<string, ContentFile> _files;
     private readonly Stagecraft _craft;
     private readonly HashSet<string> _sounds;
-    private readonly Dictionary<string, Dictionary<string, JsonElement>> _textsByLanguage;
+    private readonly CheckedContent _content;
     private readonly Dictionary<string, (HashSet<string> Animations, HashSet<string> Skins)> _figures = [];
-    private readonly List<ContentProblem> _problems = [];
     private Action<string> _refuse = null!;
 
-    private StoryCheck(List<object> records, List<ContentFile> files)
+    private StoryCheck(CheckedContent content, List<ContentFile> files)
     {
+        _content = content;
         _files = files.ToDictionary(file => file.Name);
-        _craft = records.OfType<Stagecraft>().FirstOrDefault() ?? new();
-        _sounds = [.. records.OfType<AudioGroupListSO>().SelectMany(list => list.audioGroups.Keys)];
-        _textsByLanguage = files.Where(file => file.Name.Split('/') is ["texts", _, "dialogue", ..]).GroupBy(file => file.Name.Split('/')[1]).ToDictionary(
-            language => language.Key,
-            language => language.SelectMany(file => Json(file).EnumerateObject()).DistinctBy(term => term.Name).ToDictionary(term => term.Name, term => term.Value));
+        _craft = content.All<Stagecraft>().FirstOrDefault() ?? new();
+        _sounds = [.. content.All<AudioGroupListSO>().SelectMany(list => list.audioGroups.Keys)];
     }
 
-    public static List<ContentProblem> Run(IEnumerable<(object Record, ContentFile File)> records, List<ContentFile> files)
+    public static void Run(CheckedContent content, List<ContentFile> files)
     {
-        var check = new StoryCheck([.. records.Select(entry => entry.Record)], files);
-        foreach (var (_, file) in records.Where(entry => entry.Record is Stagecraft))
-            check.CheckStagecraft(file);
-        foreach (var (record, file) in records)
-            if (record is Screenplay screenplay)
-                check.Check(screenplay, file);
-        return check._problems;
+        var check = new StoryCheck(content, files);
+        foreach (var craft in content.All<Stagecraft>())
+            check.CheckStagecraft(craft);
+        foreach (var screenplay in content.All<Screenplay>())
+            check.Check(screenplay);
     }
 
     private static JsonElement Json(ContentFile file) => JsonSerializer.Deserialize<JsonElement>(file.Bytes);
 
-    private void CheckStagecraft(ContentFile file)
+    private void CheckStagecraft(Stagecraft craft)
     {
-        _refuse = message => _problems.Add(new ContentProblem(file.Path, message));
+        _refuse = message => _content.Refuse(craft, message);
         foreach (var (name, database) in _craft.databases)
             foreach (var fault in new StorySequenceDatabase { Name = name, associatedStageId = database.stage, ThemeId = database.theme }.FindFaults())
                 _refuse(fault);
@@ -65,15 +60,15 @@ internal sealed class StoryCheck
         static HashSet<string> NamesIn(JsonElement json, string key) => json.TryGetProperty(key, out var all) ? [.. all.EnumerateObject().Select(one => one.Name)] : [];
     }
 
-    private void Check(Screenplay screenplay, ContentFile file)
+    private void Check(Screenplay screenplay)
     {
-        _refuse = message => _problems.Add(new ContentProblem(file.Path, $"\"{screenplay.id}\": {message}"));
+        _refuse = message => _content.Refuse(screenplay, message);
         Known("database", screenplay.database, _craft.databases.Keys);
         if (screenplay.condition is null || screenplay.frames.Length == 0)
             _refuse("it needs a condition and a frame");
         foreach (var (index, frame) in screenplay.frames.Index())
         {
-            _refuse = message => _problems.Add(new ContentProblem(file.Path, $"\"{screenplay.id}\", frame {index + 1}: {message}"));
+            _refuse = message => _content.Refuse(screenplay, $"frame {index + 1}: {message}");
             Known("set", frame.set, _craft.sets.Keys);
             Known("shot", frame.shot, _craft.shots.Keys);
             Known("shot", frame.move?.to, _craft.shots.Keys);
@@ -109,7 +104,7 @@ internal sealed class StoryCheck
         if (BubbleTemplates.PointingStyles.Contains(line.style) && !Array.Exists(frame.cast, role => role.who == line.who))
             _refuse($"the speaker \"{line.who}\" is not on the stage");
         InAllLanguages(term);
-        if (_textsByLanguage.GetValueOrDefault(Engine.TextLibrary.DefaultLanguage)?.TryGetValue(term, out var text) == true
+        if (_content.FindText(Engine.TextLibrary.DefaultLanguage, term) is { } text
             && (text.ValueKind == JsonValueKind.Object ? text.GetProperty("about").GetString() : null) != line.who)
         {
             _refuse($"the text \"{term}\" must be about its speaker \"{line.who}\"");
@@ -118,9 +113,8 @@ internal sealed class StoryCheck
 
     private void InAllLanguages(string term)
     {
-        foreach (var (language, texts) in _textsByLanguage)
-            if (!texts.ContainsKey(term))
-                _refuse($"there is no text \"{term}\" in texts/{language}/dialogue");
+        foreach (var missing in _content.FindMissingTexts(term))
+            _refuse(missing);
     }
 
     /// <summary>What is not named at all is no fault.</summary>

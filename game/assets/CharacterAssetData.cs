@@ -9,7 +9,7 @@ public class CharacterAssetData : DataAsset, ICheckedData
     [Stored] public BattleEffectColourPalette ColorPalette = new();
 
     /// <summary>The term of the text on the character's card.</summary>
-    [Stored] public string CardDescriptionLocKey = "";
+    [Stored, Term] public string CardDescriptionLocKey = "";
 
     public IEnumerable<string> FindFaults()
     {

@@ -123,6 +123,8 @@ public sealed class ContentBuildTests : IDisposable
     [InlineData("""{"$type": "CurrencyData", "id": "silver", "tagIds": ["coins"]}""", "\"silver\": there is no ITagData \"coins\"")]
     [InlineData("""{"$type": "CurrencyData", "id": "silver", "colour": 3}""", "Line 1: CurrencyData has no field \"colour\".")]
     [InlineData("""{"$type": "GeneratorSpeedModifierFormulaData", "id": "speed", "formula": "max( ( base / haste ) , 0.5 )"}""", "\"speed\": there is no IModifierGroupData \"haste\"")]
+    [InlineData("""{"$type": "GeneratorSpeedModifierFormulaData", "id": "speed", "formula": "( base / 2"}""", "\"speed\": a bracket lacks its other half: ( base / 2")]
+    [InlineData("""{"$type": "TimedBoostData", "id": "tea", "boostModifierDatas": [], "durationInSeconds": 60, "maxDurationInSeconds": 60}""", "\"tea\": it lacks its boostModifierDatas")]
     [InlineData("""{"$type": "ModifierGroupData", "id": "g5"}""", "\"g5\": formulas would read this id as a number or as their base amount")]
     [InlineData("""{"$type": "SkillDataAsset", "id": "strike", "targetSelector": {"$type": "EnemiesSelector"}}""", "\"strike\": the skill does nothing: it has no action")]
     [InlineData("""{"$type": "FlowData", "$name": "Open", "flowType": "Open", "flowItemDatas": [{"$type": "StartFTUEFlowItemData"}]}""", "\"Open\": StartFTUEFlowItemData names no moment.")]
@@ -138,17 +140,24 @@ public sealed class ContentBuildTests : IDisposable
     }
 
     [Theory]
-    [InlineData("main/stages.json", ", \"mg_stage001_gen03\"", "", "generators.json", "\"mg_stage001_gen03\" stands in no episode")]
-    [InlineData("main/stages.json", "\"mg_upgradeable_gen03\", ", "", "cards.json", "\"mg_upgradeable_gen03\" stands in no episode")]
+    [InlineData("main/stages.json", ", \"mg_stage001_gen03\"", "", "generators.json", "\"mg_stage001_gen03\": it stands in no episode", false)]
+    [InlineData("main/stages.json", "\"mg_upgradeable_gen03\", ", "", "cards.json", "\"mg_upgradeable_gen03\": it stands in no episode")]
     [InlineData("presentation/Theme0000/stages/mg_stage001.json", "\"mg_gen03\"", "\"other\"", "mg_stage001.json", "\"mg_gen03\" is missing in generatorPrefabReferences")]
     [InlineData("presentation/Theme0000/stages/mg_stage001.json", "gen03_worker01", "other", "mg_stage001.json", "\"mg_upgradeable_gen03_worker01\" is missing in workerPrefabReferences")]
     [InlineData("server/players.json", "mg_upgradeable_gen01_worker01", "fighter_mara", "players.json", "no fighter has the id \"fighter_mara\"")]
     [InlineData("presentation/Theme0000/database.json", "\"mg_upgradeable_gen03\"", "\"other\"", "database.json", "\"mg_upgradeable_gen03\" is missing in characterPortraitReferences")]
-    [InlineData("texts/de/names/rooms.json", "/mg_stage001_gen03", "/other", "generators.json", "there is no \"Theme0000/Name/mg_stage001_gen03\" in texts/de/")]
+    [InlineData("texts/de/names/rooms.json", "/mg_stage001_gen03", "/mg_stage001_gen02", "generators.json", "there is no text \"Theme0000/Name/mg_stage001_gen03\" in texts/de/")]
     [InlineData("story/Ep003/Ep003_01_Soot.json", "\"outTop\"", "\"away\"", "Ep003_01_Soot.json", "frame 3: there is no effect \"away\"")]
     [InlineData("story/Ep003/Ep003_01_Soot.json", "\"blink\"", "\"sly\"", "Ep003_01_Soot.json", "frame 4: there is no animation \"Face/sly\"")]
-    [InlineData("texts/de/dialogue/Ep003.json", "Soot_02", "other", "Ep003_01_Soot.json", "frame 2: there is no text \"Dialogue/Ep003_01_Soot_02\" in texts/de/")]
-    public void A_room_or_a_cutscene_that_lacks_something_is_refused_with_the_file_and_the_id(string changed, string text, string replacement, string blamed, string message)
+    [InlineData("texts/de/dialogue/Ep003.json", "Soot_02", "Soot_01", "Ep003_01_Soot.json", "frame 2: there is no text \"Dialogue/Ep003_01_Soot_02\" in texts/de/")]
+    [InlineData("main/stages.json", "\"numberOfGoalsRequired\": 12", "\"numberOfGoalsRequired\": 13", "stages.json", "\"mg_stage001\": it asks for 13 goals")]
+    [InlineData("main/goals.json", "\"mg_copies_gen01_2\", \"generatorId\": \"mg_gen02\"", "\"mg_copies_gen01_2\", \"generatorId\": \"mg_gen09\"", "goals.json", "\"mg_goal_e1_a2\": \"mg_stage001\" has no room \"mg_gen09\"")]
+    [InlineData("main/generator_balances.json", "\"costToBuy\": 50, \"buyCurrencyId\": \"mg_currency_game\"", "\"costToBuy\": 50", "generator_balances.json", "\"mg_stage001_gen01_balance\": it lacks its buyCurrencyId")]
+    [InlineData("main/offers.json", "[\n", "[{\"$type\": \"GoalCompleteOfferConditionData\", \"id\": \"late\", \"goalId\": \"mg_goal_e1_a1\", \"targetStage\": \"mg_stage002\"},\n", "offers.json", "\"late\": \"mg_stage002\" has no goal \"mg_goal_e1_a1\"")]
+    [InlineData("story/Ep001/Ep001_03_FirstBattle.json", "\"count\": 4", "\"count\": 40", "Ep001_03_FirstBattle.json", "it waits for 40 goals, and \"mg_stage001\" has 12")]
+    [InlineData("texts/en/screens/main.json", "{\n", "{\n\"UIStatic/Only/Here\": \"Only here\",\n", "main.json", "\"UIStatic/Only/Here\" is missing in texts/de/")]
+    public void A_room_an_episode_a_cutscene_or_a_text_that_lacks_something_is_refused_with_the_file_and_the_id(
+        string changed, string text, string replacement, string blamed, string message, bool isAlone = true)
     {
         foreach (var file in ContentFiles.In(Path.Combine(ContentStore.FindFolder()!, "..", "..", "content")))
         {
@@ -156,9 +165,9 @@ public sealed class ContentBuildTests : IDisposable
             var content = file.Name.EndsWith(".json", StringComparison.Ordinal) ? File.ReadAllText(file.Path) : "";
             Write(file.Name, file.Name == changed ? content.Replace(text, replacement) : content);
         }
-        var problem = Assert.Single(ContentProblem.In(Assert.ThrowsAny<Exception>(Build)));
-        Assert.EndsWith(blamed, problem.File);
-        Assert.Contains(message, problem.Message);
+        var problems = ContentProblem.In(Assert.ThrowsAny<Exception>(Build));
+        Assert.Contains(problems, problem => problem.File.EndsWith(blamed, StringComparison.Ordinal) && problem.Message.Contains(message, StringComparison.Ordinal));
+        Assert.True(problems.Count == 1 || !isAlone, string.Join('\n', problems));
     }
 
     private IReadOnlyList<string> Build() => ContentBuild.Run(Path.Combine(_folder, "source"), Target);

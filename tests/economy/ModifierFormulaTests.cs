@@ -40,6 +40,25 @@ public class ModifierFormulaTests
         Assert.Equal(reports, game.Reports.Exceptions.Select(exception => exception.Message));
     }
 
+    [Theory]
+    [InlineData("base * ( 1 + g ) / max( ( base - 1 ) , -5 )", null)]
+    [InlineData("base * ( 1 + g", "a bracket lacks its other half")]
+    [InlineData("max( base , 5", "a bracket lacks its other half")]
+    [InlineData("base * 1 ) + g", "a bracket lacks its other half")]
+    [InlineData("base g", "an operator is missing")]
+    [InlineData("base *", "an operator lacks an operand")]
+    [InlineData("max( base + 1 , 5 )", "an operator lacks an operand")]
+    [InlineData("base , 5", "A comma stands outside of a function")]
+    [InlineData("1x5 + base", "\"1x5\" is no number")]
+    public void A_formula_that_would_not_be_computed_as_written_says_why(string formula, string? fault)
+    {
+        var found = ModifierFormulaParser.FindFault(formula);
+        if (fault is null)
+            Assert.Null(found);
+        else
+            Assert.StartsWith(fault, found);
+    }
+
     [Fact]
     public void A_group_without_amounts_changes_nothing()
     {

@@ -7,7 +7,7 @@ namespace Vessick.Presentation;
 public class AdvertData : DataAsset
 {
     /// <summary>The folder of its pictures in <c>rooms/</c>; also names its texts.</summary>
-    [Stored] public string room = "";
+    [Stored, Term("Advert/{0}/Shop", "Advert/{0}/Slogan", "Advert/{0}/SmallPrint")] public string room = "";
 
     [Stored] public string figure = "";
 

@@ -5,7 +5,7 @@ namespace Vessick.BattleSystem.Simulation;
 public class BattleDataAsset : DataAsset, IBattleDataAsset
 {
     [Stored] private string _id = "";
-    [Stored] private string _battleName = "Battle Name";
+    [Stored, Term] private string _battleName = "Battle Name";
 
     /// <summary>By lane, none for an empty lane.</summary>
     [Stored] private FighterDataAsset?[] _opponents = [];

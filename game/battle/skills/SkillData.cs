@@ -4,7 +4,7 @@ namespace Vessick.BattleSystem.Simulation;
 [Record]
 public class SkillDataAsset : DataAsset, ISkillDataAsset, IStaticData, ICheckedData
 {
-    [Stored] private string _id = "";
+    [Stored, Term("Battle/Skill/{0}", ISKillDataExtensions.SkillDescriptionPrefix + "{0}")] private string _id = "";
     [Stored] private Sprite? _icon;
     [Stored] private bool _mustBeAliveToExecute = true;
     [Stored] private bool _endTurnOnExecute;

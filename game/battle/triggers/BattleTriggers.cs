@@ -49,7 +49,7 @@ public abstract class BattleTrigger(IBattleTriggerData data) : IBattleTrigger, I
 public class GoalBattleTriggerData : IBattleTriggerData
 {
     [Stored, GuidReference(typeof(IStageData))] public string stageId = "";
-    [Stored] public int goalsToTrigger = 1;
+    [Stored, ClaimedGoals] public int goalsToTrigger = 1;
     [Stored, GuidReference(typeof(IBattleDataAsset))] public string battleId = "";
 
     public string StageId => stageId;

@@ -45,6 +45,34 @@ public partial class ModifierFormulaParser : IModifierFormulaParser
     public static IEnumerable<string> GetGroupIds(string formula) => formula.Split(' ').Where(piece =>
         !ValuePattern().IsMatch(piece) && piece.ToLowerInvariant() is not (BASE or "max(" or "min(" or "pow(" or "log(" or "(" or ")" or "," or "*" or "/" or "%" or "+" or "-"));
 
+    /// <summary>What keeps a formula from being computed as it is written; nothing when all is well.</summary>
+    public static string? FindFault(string formula)
+    {
+        var pieces = formula.Split(' ');
+        if (Array.Find(pieces, piece => ValuePattern().IsMatch(piece) && !TryRead(piece, out _)) is { } number)
+            return $"\"{number}\" is no number";
+        if (pieces.Count(piece => piece.EndsWith('(')) != pieces.Count(piece => piece == ")"))
+            return "a bracket lacks its other half";
+        var parser = new ModifierFormulaParser();
+        foreach (var id in GetGroupIds(formula))
+            parser._modifierGroupLookup[id] = new ModifierGroupData(id, ModifierGroupOperation.MULTIPLY);
+        try
+        {
+            var operands = 0;
+            foreach (var token in parser.GetRPNResult(formula)!)
+            {
+                operands += token is OperatorToken ? -1 : 1;
+                if (operands < 1)
+                    return "an operator lacks an operand (what is computed inside max, min, pow and log needs brackets of its own)";
+            }
+            return operands > 1 ? "an operator is missing" : null;
+        }
+        catch (InvalidOperationException refusal)
+        {
+            return refusal.Message.TrimEnd('.');
+        }
+    }
+
     /// <summary>Whether a formula would take a word for the base amount or for a number.</summary>
     public static bool IsReserved(string word) => ValuePattern().IsMatch(word) || BasePattern().IsMatch(word);
 
@@ -57,7 +85,7 @@ public partial class ModifierFormulaParser : IModifierFormulaParser
         {
             if (ValuePattern().IsMatch(piece))
             {
-                if (!double.TryParse(piece, NumberStyles.Float, CultureInfo.InvariantCulture, out var value))
+                if (!TryRead(piece, out var value))
                 {
                     PloventLog.LogException(new InvalidFormulaException($"Invalid formula. {MissingSpaces}"));
                     return null;
@@ -84,6 +112,8 @@ public partial class ModifierFormulaParser : IModifierFormulaParser
         output.AddRange(operators);
         return [.. output];
     }
+
+    private static bool TryRead(string piece, out double value) => double.TryParse(piece, NumberStyles.Float, CultureInfo.InvariantCulture, out value);
 
     private static void RequireOpenFunction(Stack<IToken> operators)
     {

@@ -21,7 +21,7 @@ public class AdUnavailableMessageFlowItem : PanelStepFlowItem<AdUnavailableMessa
 [Record]
 public class ExplainerFlowItemData : FlowItemData<ExplainerFlowItem>, ICheckedData
 {
-    [Stored] private string explainerId = "";
+    [Stored, Term("Explainer/Title/{0}", "Explainer/Description/{0}")] private string explainerId = "";
 
     public string ExplainerId => explainerId;
 

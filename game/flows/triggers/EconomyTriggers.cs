@@ -15,7 +15,7 @@ public class CurrencyIncreasedUIFlowTrigger : GameFlowTrigger<CurrencyChangedAct
     [Stored] private bool goalNumberCompletedDependant;
 
     /// <summary>Exactly so many goals of the stage are claimed.</summary>
-    [Stored] private int goalNumberCompleted;
+    [Stored, ClaimedGoals] private int goalNumberCompleted;
 
     public override bool ShouldTrigger(CurrencyChangedAction action) =>
         (!stageDependant || Content.IsOnStage(stageId))
@@ -32,7 +32,7 @@ public class UnitsIncreasedUIFlowTrigger : GameFlowTrigger<IncrementGeneratorUni
     [Stored] private bool generatorDependant;
     [Stored, GuidReference(typeof(IGeneratorEntityData))] private string generatorId = "";
     [Stored] private bool goalNumberCompletedDependant;
-    [Stored] private int goalNumberCompleted;
+    [Stored, ClaimedGoals] private int goalNumberCompleted;
 
     public override bool ShouldTrigger(IncrementGeneratorUnitStateAction action) =>
         (!generatorDependant || action.generatorEntity.instanceId == generatorId)

@@ -12,7 +12,7 @@ namespace Marrowby.UIFlow
         [Stored] protected bool triggerUnlessSpecificStage;
         [Stored, GuidReference(typeof(IStageData))] protected string stageAvoidedId = "";
         [Stored] protected bool goalNumberCompletedDependant;
-        [Stored] protected int goalNumberCompleted;
+        [Stored, ClaimedGoals] protected int goalNumberCompleted;
         [Stored] protected bool currencyAmountDependant;
         [Stored] protected double currencyAmount;
         [Stored, GuidReference(typeof(ICurrencyData))] protected string currencyId = "";

@@ -2,6 +2,13 @@ using System.Globalization;
 
 namespace Vessick.Common;
 
+/// <summary>Marks a text that is a term, or that completes some; content whose term lacks a text is refused.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class TermAttribute(params string[] formats) : Attribute
+{
+    public IEnumerable<string> Complete(string text) => formats.Length == 0 ? [text] : formats.Select(format => string.Format(CultureInfo.InvariantCulture, format, text));
+}
+
 /// <summary>Translates terms with numbered placeholders and falls back to a readable text.</summary>
 public static class QvTranslation
 {

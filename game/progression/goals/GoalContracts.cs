@@ -14,6 +14,10 @@ public interface IGoal : IActivatable
 /// <summary>A goal whose target follows from what the player's generators earn in a given time.</summary>
 public interface IDynamicGoal : IGoal;
 
+/// <summary>Marks a number of goals that the player has claimed in an episode; content with more than the episode has is refused.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class ClaimedGoalsAttribute : Attribute;
+
 public interface IGoalData : IActivatableData, ISavedDataProvider
 {
     double amount { get; }

@@ -119,7 +119,7 @@ public class EpisodeLooksData : DataAsset
 public class NextEpisodePanel : Panel, IInjectable
 {
     private const string EpisodeParamKey = "EPISODE";
-    private const string DescriptionTerm = "EpisodeTitles/EpisodeDescription/";
+    public const string DescriptionTerm = "EpisodeTitles/EpisodeDescription/";
 
     [Stored] public EpisodeLooksData? episodeLooks;
     [Stored] public Image? backdrop;

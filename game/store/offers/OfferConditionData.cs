@@ -75,7 +75,7 @@ public class StageStartOfferConditionDataAsset : OfferConditionDataAsset<StageSt
 [Record]
 public class StorySequenceCompleteOfferConditionData : OfferConditionData, IStorySequenceCompleteOfferConditionData
 {
-    [Stored] private string _targetStorySequence = "";
+    [Stored, GuidReference(typeof(Screenplay))] private string _targetStorySequence = "";
 
     public string TargetStorySequence => _targetStorySequence;
 

@@ -12,7 +12,7 @@ public abstract class OfferPanel : Panel, IInjectable
     protected const string totalValueParamKey = "TOTAL_VALUE";
     protected const string percentageParamKey = "PERCENTAGE";
 
-    private const string subtitle = "Subtitle/";
+    public const string Subtitle = "Subtitle/";
 
     [Stored] public BaseButton confirmButton = null!;
     [Stored] public Label costText = null!;
@@ -204,7 +204,7 @@ public abstract class OfferPanel : Panel, IInjectable
     {
         var names = _resolver.Resolve<IThemeLocalizationService>();
         titleText.Text = names.GetNameFromEntityId(offer.instanceId);
-        subTitleText.Text = names.GetNameFromEntityId(subtitle + offer.instanceId);
+        subTitleText.Text = names.GetNameFromEntityId(Subtitle + offer.instanceId);
         var percentage = _offerAssetData?.DiscountPercentage ?? 0;
         Array.ForEach(discountMarks, mark => mark.Active = percentage > 0);
         if (percentage <= 0)

@@ -88,7 +88,7 @@ public class NumGoalsClaimedActivationCondition(string conditionDataId)
 [Record]
 public class NumGoalsClaimedActivationConditionData : BasePlotPointActivationConditionData
 {
-    [Stored] private int _count;
+    [Stored, ClaimedGoals] private int _count;
 
     public NumGoalsClaimedActivationConditionData() { }
 

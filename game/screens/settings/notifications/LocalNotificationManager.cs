@@ -18,8 +18,8 @@ public class LocalNotificationItem : DataAsset
     [Stored] private LocalNotificationType notificationType;
     [Stored] private string notificationId = "";
     [Stored] private bool isMainGameNotification;
-    [Stored] private string notificationTitle = "";
-    [Stored] private string notificationDescription = "";
+    [Stored, Term] private string notificationTitle = "";
+    [Stored, Term] private string notificationDescription = "";
 
     public LocalNotificationType NotificationType => notificationType;
     public string NotificationId => notificationId;

@@ -1,0 +1,54 @@
+using System.Globalization;
+using System.Reflection;
+using Marrowby.UI;
+using Plovent.Framework;
+using Plovent.Implementation;
+using Vessick.BattleSystem.Simulation;
+using Vessick.Common;
+using Vessick.Offers;
+using Vessick.Presentation;
+
+namespace ContentBuilder;
+
+/// <summary>Asks for the texts of every record that the player reads about: without them the game shows an id.</summary>
+internal static class TextCheck
+{
+    public static void Run(CheckedContent content)
+    {
+        foreach (var record in content.All<object>())
+            foreach (var missing in TermsOf(record, content).SelectMany(content.FindMissingTexts))
+                content.Refuse(record, missing);
+        content.RefuseHalfTranslated();
+    }
+
+    private static IEnumerable<string> TermsOf(object record, CheckedContent content)
+    {
+        var marked = from part in content.PartsOf(record)
+                     from field in RecordInspection.StoredFields(part)
+                     where field.IsDefined(typeof(TermAttribute)) && field.GetValue(part) is string { Length: > 0 }
+                     from term in field.GetCustomAttribute<TermAttribute>()!.Complete((string)field.GetValue(part)!)
+                     select term;
+        return marked.Concat(content.ThemesOf(record).SelectMany(theme => TermsIn(theme, record)));
+    }
+
+    private static IEnumerable<string> TermsIn(string theme, object record)
+    {
+        return record switch
+        {
+            IGoalData goal => [Complete(ThemeLocalizationService.ManualGoalDescription(theme), goal.id)],
+            IUpgradeableCurrencyData or IGeneratorEntityData or IGeneratorData or IGachaRewardData or IRarityData => [Name(((IStaticData)record).id)],
+            ICurrencyData currency => [Name(currency.id), Complete(ThemeLocalizationService.ManualSpriteName(theme), currency.id)],
+            IOfferData offer => [Name(offer.id), Name(OfferPanel.Subtitle + offer.id)],
+
+            // Only the main game has episodes and battles.
+            _ when theme != ThemeLocalizationKeys.MainGameThemeId => [],
+            IStageData stage => [Name(stage.id), NextEpisodePanel.DescriptionTerm + stage.id],
+            FighterDataAsset fighter => [Name(fighter.Id)],
+            _ => [],
+        };
+
+        string Name(string id) => Complete(ThemeLocalizationService.ManualName(theme), id);
+    }
+
+    private static string Complete(string format, string id) => string.Format(CultureInfo.InvariantCulture, format, id);
+}

@@ -1,5 +1,6 @@
 using System.Buffers.Text;
 using System.Diagnostics.CodeAnalysis;
+using System.Globalization;
 using System.Text;
 using System.Text.Json;
 
@@ -76,10 +77,7 @@ internal sealed class JsonRecordReader : RecordReader
     public override double Double()
     {
         double value;
-        if (_token == JsonTokenType.Number)
-        {
-            if (!Utf8Parser.TryParse(Value, out value, out _)) throw Error("the number is too long");
-        }
+        if (_token == JsonTokenType.Number) value = double.Parse(Value, CultureInfo.InvariantCulture);
         else if (_token == JsonTokenType.String && Value.SequenceEqual("Infinity"u8)) value = double.PositiveInfinity;
         else if (_token == JsonTokenType.String && Value.SequenceEqual("-Infinity"u8)) value = double.NegativeInfinity;
         else if (_token == JsonTokenType.String && Value.SequenceEqual("NaN"u8)) value = double.NaN;

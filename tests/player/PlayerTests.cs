@@ -36,6 +36,9 @@ public sealed class PlayerTests
             Add<Button>("Off", 300).ControlInteractable = false;
             Add<Button>("Below", 0);
             late = Add<Button>("Late", -300);
+            var picture = new SceneObject("Picture", canvas);
+            picture.Add<Box>().At(new Vector2(0.5f), new Vector2(0, -600), new Vector2(200, 100));
+            picture.Add<Image>();
             var cover = scene.Add("Cover").Add<Canvas>();
             cover.SortingOrder = 1;
             var curtain = new SceneObject("Curtain", cover.Object);
@@ -56,6 +59,8 @@ public sealed class PlayerTests
         Assert.Contains("off", Assert.Throws<PlayerException>(() => player.Tap("Off")).Message);
         Assert.Contains("Cover/Curtain", Assert.Throws<PlayerException>(() => player.Tap("Below")).Message);
         Assert.Contains("not on the screen", Assert.Throws<PlayerException>(() => player.Tap("Nowhere")).Message);
+
+        player.Tap("Picture");
 
         var pressed = 0;
         late!.Clicked = () => pressed++;

@@ -133,7 +133,7 @@ public sealed class Player : IDisposable
     public void Record(string path)
     {
         if (Recording is not null)
-            throw new PlayerException("A recording is running already.");
+            throw new PlayerException("A recording is already running.");
         Recording = new Recording(File.Create(path));
         Host.Run(() => Recording.ListenTo(Host));
     }
@@ -416,7 +416,7 @@ public sealed class Player : IDisposable
 
     private GameHost Launch()
     {
-        _lock = FolderLock.TryTake(_folder) ?? throw new PlayerException($"{ValkorimGame.Title} is running already in {_folder}.");
+        _lock = FolderLock.TryTake(_folder) ?? throw new PlayerException($"{ValkorimGame.Title} is already running in {_folder}.");
         var host = new GameHost(_clock.Source) { DataFolder = _folder };
         host.Logged += Keep;
         host.Run(() =>

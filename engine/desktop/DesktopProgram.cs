@@ -43,7 +43,7 @@ public sealed class DesktopProgram
     {
         using var folderLock = FolderLock.TryTake(dataFolder);
         if (folderLock is null)
-            return GiveUp(title, $"{title} is running already.", $"{title} läuft schon.");
+            return GiveUp(title, $"{title} is already running.", $"{title} läuft schon.");
         if (!Directory.Exists(dataFolder))
             return GiveUp(title,
                 $"{title} cannot make the folder {dataFolder}, in which it saves. Is the disk full or locked?",

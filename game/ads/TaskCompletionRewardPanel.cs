@@ -1,4 +1,5 @@
 using System.Globalization;
+using Plovent.Tools.Common;
 
 namespace Vessick.Presentation;
 
@@ -100,8 +101,8 @@ public class TaskCompletionRewardPanel : Panel, IInjectable
             currencyAmountView?.Initialize(new CurrencyAmount(amount.currencyId, amount.currencyAmount * factor), _resolver);
         titleText?.Text = QvTranslation.Get(location == AdTriggerLocation.None ? "UIStatic/DownloadRewardPanel/Title" : "UIStatic/WelcomeBackRewardPanel/Title");
         bodyText?.Text = string.Format(
-            CultureInfo.CurrentCulture, QvTranslation.Get("UIDynamic/PurchaseSuccessPanel/Body"),
-            _resolver.Resolve<IThemeLocalizationService>().GetNameFromEntityId(amount.currencyId));
+            CultureInfo.CurrentCulture, QvTranslation.Get(factor > 1 ? "UIStatic/WelcomeBackRewardPanel/InAll" : "UIDynamic/PurchaseSuccessPanel/Body"),
+            _resolver.Resolve<IThemeLocalizationService>().GetNameFromEntityId(amount.currencyId), NumberFormatter.FormatDouble(amount.currencyAmount * factor));
     }
 
     private void PayShown()

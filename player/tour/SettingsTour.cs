@@ -14,6 +14,10 @@ internal sealed class SettingsTour : Tour
         Stop("settings", 0.2);
         Open("icon-chat");
         Visit("link", 0.2);
+        Open("Terms");
+        Visit("terms", 0.2);
+        Open("Privacy");
+        Visit("privacy-policy", 0.2);
         Open("Settings_Rate");
         Visit("rate", 0.2);
         SignIn();
@@ -48,6 +52,8 @@ internal sealed class SettingsTour : Tour
         Open("Settings_Help");
         Open("AnalyticsToggle");
         Stop("help", 0.2);
+        Open("Faq");
+        Visit("questions", 0.2);
         Open("AnalyticsToggle");
         Visit("delete-my-data", 0.2);
         Open("AdTrackingToggle");

@@ -71,8 +71,16 @@ public sealed class StandInStore : IStore
         AvailableToPurchase = price is not null,
         IsoCurrencyCode = "USD",
         LocalizedPrice = price ?? 0,
-        LocalizedPriceString = price is null ? "" : string.Create(CultureInfo.InvariantCulture, $"${price:0.00}"),
+        LocalizedPriceString = price is { } known ? Write(known) : "",
     };
+
+    /// <summary>Dollars, written as the player writes money.</summary>
+    private static string Write(decimal price)
+    {
+        var format = (NumberFormatInfo)CultureInfo.CurrentCulture.NumberFormat.Clone();
+        format.CurrencySymbol = "$";
+        return price.ToString("C2", format);
+    }
 
     private async void Pay(string productId)
     {

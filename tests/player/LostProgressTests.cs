@@ -29,7 +29,7 @@ public sealed class LostProgressTests : IDisposable
     [Fact]
     public void A_second_copy_is_turned_away_until_the_first_is_killed()
     {
-        Assert.Contains("running already", Assert.Throws<PlayerException>(() => new Player(_player.Folder)).Message);
+        Assert.Contains("already running", Assert.Throws<PlayerException>(() => new Player(_player.Folder)).Message);
         _player.Restart(killed: true, meanwhile: () => new Player(_player.Folder).Dispose());
     }
 

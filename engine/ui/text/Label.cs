@@ -9,6 +9,9 @@ public enum TextVerticalAlign { Top, Middle, Bottom }
 /// <summary>How a text looks: typeface, size, ink outline and drop.</summary>
 public sealed record TextStyle
 {
+    /// <summary>Cannot be seen; a line may end there as at a space.</summary>
+    public const char MayBreak = '\u200B';
+
     public string Font { get; init; } = "Nunito-Bold";
     public float Size { get; init; } = 30;
     public Color Color { get; init; } = Color.White;

@@ -142,10 +142,11 @@ internal sealed class TextLayout
                 (start, width, wordEnd) = (i + 1, 0, -1);
                 continue;
             }
-            if (character == ' ')
+            var isGap = character is ' ' or TextStyle.MayBreak;
+            if (isGap)
                 (wordEnd, widthAtWordEnd) = (i, width);
             width += glyph.Advance;
-            if (width <= maxWidth || character == ' ' || wordEnd < start)
+            if (width <= maxWidth || isGap || wordEnd < start)
                 continue;
             lines.Add(new Line(start, wordEnd, widthAtWordEnd));
             // The letters since the last space begin the next line.

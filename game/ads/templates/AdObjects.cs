@@ -23,7 +23,7 @@ public static class AdObjects
         (ad.triggerType, ad.baseButton, ad.buttonText, ad.buttonLocalize) = (location, button, button.label, button.label!.Get<Localize>());
         ad.buttonIconLeft = button.face!.Object.AddPicture("icon-clock").PlaceAt(0, 0.5f, 64, 0, 64, 64);
         ad.buttonIconLeft.Object.Active = false;
-        ad.toolTipButton = place.AddIconButton("icon-info").PlaceAt(1, 1, -14, -6, 72, 72).Widen(104);
+        ad.toolTipButton = place.AddIconButton("icon-info").PlaceAt(1, 1, 2, 12, 72, 72).Widen(104);
         ad.toolTipButton.Object.Name = "WhyNoAd";
         return ad;
     }

@@ -38,9 +38,9 @@ public class PrivacyPolicyPanel : Panel
         base.Deinitialise();
     }
 
-    private void OnPrivacyPolicyButtonPressed() => Links.Open(privacyPolicyURL);
+    private void OnPrivacyPolicyButtonPressed() => Links.Open(privacyPolicyURL, Page.Privacy);
 
-    private void OnTermsOfServiceButtonPressed() => Links.Open(termsOfServiceURL);
+    private void OnTermsOfServiceButtonPressed() => Links.Open(termsOfServiceURL, Page.Terms);
 
     private void OnAgreeButtonPressed()
     {

@@ -75,6 +75,8 @@ public class LockedFeatureButton : BaseButton, IInjectable
         if (_selfDestructInProcess)
             return;
         _selfDestructInProcess = true;
+        // What was never seen is not told of its end.
+        Eject();
         tooltip?.Object.Destroy();
         Object.Destroy();
         if (referenceButton is not null)

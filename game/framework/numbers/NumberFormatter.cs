@@ -40,10 +40,18 @@ public static partial class NumberFormatter
 
         d = GetDoubleWithErrorCorrection(d, roundDown);
         var exponent = (int)Math.Floor(Math.Log(d) / LogOfThousand);
-        var shift = Math.Pow(10, maxDecimals);
-        var mantissa = Round(GetDoubleWithErrorCorrection(d / Math.Pow(1000, exponent) * shift, roundDown), roundDown) / shift;
+        var mantissa = MantissaFor(exponent);
+        // The logarithm of a number a hair below a power is that of the power.
+        if (mantissa < 1)
+            mantissa = MantissaFor(--exponent);
         var length = WriteMantissa(room, mantissa, minDecimals, maxDecimals);
         return room[..(length + WriteSuffix(room[length..], exponent))];
+
+        double MantissaFor(int power)
+        {
+            var shift = Math.Pow(10, maxDecimals);
+            return Round(GetDoubleWithErrorCorrection(d / Math.Pow(1000, power) * shift, roundDown), roundDown) / shift;
+        }
     }
 
     /// <summary>Reads what the formatter writes; throws a <see cref="NumberFormatterException"/> for anything else.</summary>

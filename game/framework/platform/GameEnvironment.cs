@@ -42,9 +42,7 @@ public static class AppStore
 
     public static string GetAppStoreUrl() => AppUrl;
 
-    public static void OpenStorePage(string queryParameters = "")
-    {
-        if (AppUrl.Length > 0)
-            Links.Open(AppUrl + queryParameters);
-    }
+    /// <summary>Whether the page could be opened.</summary>
+    public static Task<bool> OpenStorePage(string queryParameters = "") =>
+        AppUrl.Length > 0 ? Links.TryOpen(AppUrl + queryParameters) : Task.FromResult(false);
 }

@@ -15,7 +15,7 @@ public class CustomerSupportPanel : WiredPanel
     protected override void Initialise()
     {
         base.Initialise();
-        Wires.Add(faqButton, () => Links.Open(faqUrl));
+        Wires.Add(faqButton, () => Links.Open(faqUrl, Page.Questions));
         Wires.Add(supportButton, static () => Log.Info("[CustomerSupportPanel]: Support"));
         Wires.Add(messageButton, static () => PanelManager.Instance.ShowPanel<SupportMessagePanel>());
         Wires.Add(allowAdTrackingToggle.Button, ToggleAdTracking);

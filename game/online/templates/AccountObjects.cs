@@ -56,12 +56,12 @@ internal static class AccountObjects
 
     public static void AddLink(SceneObject panels)
     {
-        var (panel, body) = Add<LinkPanel>(panels, height: 880);
-        panel.frame = body.Get<Box>()!;
+        var (panel, body, title) = Add<LinkPanel>(panels, height: 880);
+        (panel.frame, panel.title) = (body.Get<Box>()!, title.Localize!);
         panel.reason = body.AddText(TextLook.Message, "").Place(Left, 84, Inner, 160).Get<Localize>()!;
-        var paper = body.AddSurface(Surface.Paper).Fill(Left, 256, Left, 220).Object;
-        panel.addressText = paper.AddList(padding: 20).Fill(10, 8, 10, 16).Content!.Object.AddText(TextLook.RunningOnPaper.At(32), align: TextAlign.Left);
-        panel.addressText.IsRich = false;
+        panel.paper = body.AddSurface(Surface.Paper).Fill(Left, LinkPanel.TopUnderReason, Left, 220).Box;
+        panel.list = panel.paper.Object.AddList(padding: 20).Fill(10, 8, 10, 16);
+        panel.addressText = panel.list.Content!.Object.AddText(TextLook.RunningOnPaper.At(32), align: TextAlign.Left);
         panel.copyButton = body.AddCopyButton("UIStatic/LinkPanel/Copy").PlaceAt(0.5f, 0, -209, 128, 400, 128);
         panel.closeButton = body.AddButton(ButtonKind.Primary, "UIStatic/Common/Okay", textSize: 56).PlaceAt(0.5f, 0, 209, 128, 400, 128);
     }

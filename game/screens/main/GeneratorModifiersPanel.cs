@@ -124,8 +124,8 @@ public class GeneratorModifiersPanel : Panel, IInjectable
         Write(collectionPerSecLabel, generator.generatorStateType == "AutoCollect"
             ? NumberFormatter.FormatDouble(generator.payoutAmountPerMillisecond * 1000)
             : QvTranslation.Get("UIStatic/NA"));
-        Write(automationTimeLabel, string.Create(CultureInfo.InvariantCulture, $"{generator.duration / 1000}s"));
-        Write(collectionAmountLabel, NumberFormatter.FormatDouble(generator.payoutAmount));
+        Write(automationTimeLabel, Utils.TimeFormat.Round(generator.duration));
+        Write(collectionAmountLabel, NumberFormatter.FormatDouble(generator.payoutAmount, true));
 
         var modifiableId = generator.generatorData.modifiableId;
         Write(generatorName, _themeLocalizationService!.GetNameFromEntityId(modifiableId));

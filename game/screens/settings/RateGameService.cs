@@ -5,7 +5,7 @@ public interface IRateGameService : IService
 {
     RateGameData? RateGameData { get; set; }
 
-    /// <summary>The player has agreed: the store's page opens, and nobody asks again.</summary>
+    /// <summary>The player has agreed: nobody asks again once the store's page has opened. Without a page it counts like any other question.</summary>
     void ShowRateGamePanel();
 
     void DeclineShowRateGamePanel();
@@ -82,12 +82,7 @@ public abstract class RateGameService : IRateGameService
         return true;
     }
 
-    public void ShowRateGamePanel()
-    {
-        QvPlayerPrefs.SetDate(RateGamePromptLastTriggeredDateTimeKey, Now);
-        SetRated(true);
-        ShowPlatformRatingPanel();
-    }
+    public void ShowRateGamePanel() => Rate().Forget();
 
     public void DeclineShowRateGamePanel()
     {
@@ -117,9 +112,16 @@ public abstract class RateGameService : IRateGameService
         $"Enough time passed since last prompt? {HasEnoughTimePassed}",
         $"Past min required episode? {IsPastMinimumEpisode}");
 
-    protected abstract void ShowPlatformRatingPanel();
+    protected abstract Task<bool> ShowPlatformRatingPanel();
 
-    protected abstract void SendToAppStoreReview();
+    protected abstract Task<bool> SendToAppStoreReview();
+
+    private async Task Rate()
+    {
+        DeclineShowRateGamePanel();
+        if (await ShowPlatformRatingPanel())
+            SetRated(true);
+    }
 
     private static void SetRated(bool hasRated)
     {
@@ -171,7 +173,7 @@ public abstract class RateGameService : IRateGameService
 /// <summary>Rating means going to the game's page in the store.</summary>
 public class AndroidRateGameService : RateGameService
 {
-    protected override void ShowPlatformRatingPanel() => SendToAppStoreReview();
+    protected override Task<bool> ShowPlatformRatingPanel() => SendToAppStoreReview();
 
-    protected override void SendToAppStoreReview() => AppStore.OpenStorePage();
+    protected override Task<bool> SendToAppStoreReview() => AppStore.OpenStorePage();
 }

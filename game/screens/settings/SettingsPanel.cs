@@ -36,8 +36,8 @@ public class SettingsPanel : WiredPanel, IInjectable
         signInContainer.Initialise();
         settingsContainer.Initialise(settingsData, _actionService, _authenticationService);
         socialMediaContainer.Initialise();
-        Wires.Add(termsOfServiceButton, () => Links.Open(settingsData.TermsOfServiceUrl));
-        Wires.Add(privacyPolicyButton, () => Links.Open(settingsData.PrivacyPolicyUrl));
+        Wires.Add(termsOfServiceButton, () => Links.Open(settingsData.TermsOfServiceUrl, Page.Terms));
+        Wires.Add(privacyPolicyButton, () => Links.Open(settingsData.PrivacyPolicyUrl, Page.Privacy));
         Wires.Add(deleteAccountButton, () => _actionService.ReportClick(deleteAccountButtonIdentifier));
         signInContainer.Changed += UpdateAppDetails;
     }

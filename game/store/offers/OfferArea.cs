@@ -1,20 +1,21 @@
 namespace Vessick.Presentation;
 
-public enum OfferHUDPosition
-{
-    Left = 0,
-    Right = 1,
-}
-
-/// <summary>The offers that are on sale, as buttons beside the tower. The left area shows the newest; the right one goes on from there.</summary>
+/// <summary>
+/// The offers that are on sale, beside the episode: the only place where they cover nothing of the tower. The newest come first; when there
+/// are more than places, they take turns.
+/// </summary>
 public class OfferArea : Component, IInjectable
 {
-    [Stored] public OfferHUDPosition hudPosition;
+    private const float SecondsOfTurn = 8;
+
     [Stored] public List<OfferAreaItem> items = [];
 
     private IResolver _resolver = null!;
     private IStartup _startup = null!;
     private IActionService? _actionService;
+    private IOffer[] _offers = [];
+    private int _first;
+    private float _seconds;
 
     public virtual void Inject(IResolver resolver)
     {
@@ -40,14 +41,29 @@ public class OfferArea : Component, IInjectable
 
     public void HideOffers() => items.ForEach(static item => item.Object.Active = false);
 
+    protected override void Update()
+    {
+        if (_offers.Length <= items.Count || (_seconds += GameTime.UnscaledDelta) < SecondsOfTurn)
+            return;
+        _first += items.Count;
+        Show();
+    }
+
     protected override void Destroyed() => Eject();
 
     private void OnRefresh(IAction action)
     {
-        var offers = _resolver.Resolve<IOfferService>().GetPurchasableOffersForContentOrderedByTriggerTime();
-        var first = hudPosition == OfferHUDPosition.Right ? items.Count - 1 : 0;
+        _first = 0;
+        Show();
+    }
+
+    private void Show()
+    {
+        _offers = _resolver.Resolve<IOfferService>().GetPurchasableOffersForContentOrderedByTriggerTime();
+        _seconds = 0;
+        _first = _first < _offers.Length ? _first : 0;
         HideOffers();
-        foreach (var (item, offer) in items.Zip(offers.Skip(first)))
+        foreach (var (item, offer) in items.Zip(_offers.Skip(_first)))
             item.Configure(offer, _resolver);
     }
 }

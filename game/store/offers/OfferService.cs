@@ -25,12 +25,17 @@ public interface IOfferService : IService
 
 /// <summary>
 /// An offer that the player asks for is shown at once. One that comes by itself waits, across loads and restarts, until the player knows the
-/// store and has nothing but the tower.
+/// store and has nothing but the tower. For an hour of play after it, the others only have their button.
 /// </summary>
 public class OfferService : IOfferService
 {
     private const string StoreMoment = "ftue_store";
-    private const float SecondsBetweenOffers = 60;
+    private const int MinutesBetweenOffers = 60;
+
+    /// <summary>An offer is no answer to a click.</summary>
+    private const float SecondsAfterPress = 3;
+
+    private const string MinutesToWaitKey = "GameData/Offers/MinutesToWait";
 
     private readonly Subscriptions _subscriptions = new();
     private readonly OfferManager _offerManager = new();
@@ -42,6 +47,8 @@ public class OfferService : IOfferService
     private IEntityLoaderService _entityLoaderService = null!;
     private bool _isLoadingPhase = true;
     private bool _knowsStore;
+    private float _secondsOfMinute;
+    private float _secondsSincePress;
 
     public static bool IsNotTimedOffer(IOffer offer) => !offer.IsTimedOffer();
 
@@ -150,14 +157,30 @@ public class OfferService : IOfferService
 
     private void AnnounceNext()
     {
-        if (_unannounced.Count == 0 || _isLoadingPhase || !_knowsStore || !ScreenTurns.Current.HasCome(Turn.Leisure))
+        _secondsSincePress = Input.WasMousePressed() || Input.Touches.Count > 0 ? 0 : _secondsSincePress + GameTime.UnscaledDelta;
+        if (IsTooSoon() || _secondsSincePress < SecondsAfterPress || _unannounced.Count == 0 || _isLoadingPhase || !_knowsStore || !ScreenTurns.Current.HasCome(Turn.Leisure))
             return;
         var offer = _unannounced[0];
         _unannounced.RemoveAt(0);
         if (offer.OfferSavedData.Shown || !offer.CanPurchase())
             return;
-        ScreenTurns.Current.PromiseTower(SecondsBetweenOffers);
+        QvPlayerPrefs.SetInt(MinutesToWaitKey, MinutesBetweenOffers);
         QueueAndShow(offer);
+    }
+
+    /// <summary>Counts the played minutes since the last offer that nobody asked for, also across restarts.</summary>
+    private bool IsTooSoon()
+    {
+        var minutes = QvPlayerPrefs.GetInt(MinutesToWaitKey);
+        if (minutes <= 0)
+            return false;
+        _secondsOfMinute += GameTime.UnscaledDelta;
+        if (_secondsOfMinute >= 60)
+        {
+            _secondsOfMinute -= 60;
+            QvPlayerPrefs.SetInt(MinutesToWaitKey, minutes - 1);
+        }
+        return true;
     }
 
     private void OnOfferPanelRequest(OfferPanelRequestAction action) => QueueAndShow(action.Offer!);

@@ -37,8 +37,8 @@ public abstract class StoreEntityGroupManager : RegisteredHolmBehaviour, IInject
         PurchaseableUpgradeableCurrencyGroup.SetActiveStage(stage);
         yield return SideBySide(
             onProgress,
-            TimedGachaGroup.CreateEntityViews(_entityResolver.ResolveAll<ITimerTrunk>(), null),
-            PurchaseableGachaGroup?.CreateEntityViews(_entityResolver.ResolveAll<IGachaReward>(), null),
+            TimedGachaGroup.CreateEntityViews(ById<ITimerTrunk>(), null),
+            PurchaseableGachaGroup?.CreateEntityViews(ById<IGachaReward>(), null),
             PurchaseableUpgradeableCurrencyGroup.RefreshAvailableUpgradeableCurrencies(null));
     }
 
@@ -57,6 +57,9 @@ public abstract class StoreEntityGroupManager : RegisteredHolmBehaviour, IInject
     public bool TryGetViewRectTransform(StoreItem storeItem, [NotNullWhen(true)] out Box? box) => (box = GroupOf(storeItem)?.Get<Box>()) is not null;
 
     protected abstract Component? GroupOf(StoreItem storeItem);
+
+    /// <summary>They are loaded in another order after an event.</summary>
+    private T[] ById<T>() where T : class, IEntity => [.. _entityResolver.ResolveAll<T>().OrderBy(static entity => entity.instanceId, StringComparer.Ordinal)];
 
     protected IEnumerator SideBySide(Action<float>? onProgress, params IEnumerator?[] routines) => new WaitAll(this, onProgress, [.. routines.OfType<IEnumerator>()]);
 

@@ -9,8 +9,9 @@ internal static class OfferObjects
 
     public static void AddTo(SceneObject dialogs, SceneObject header)
     {
-        AddArea(header, OfferHUDPosition.Left, new Vector2(28, 112));
-        AddArea(header, OfferHUDPosition.Right, new Vector2(928, 290), new Vector2(928, 460));
+        var area = header.AddArea("Offers").Add<OfferArea>();
+        area.items = [AddItem(area.Object).Place(28, 112, 124, 124)];
+        area.HideOffers();
         AddFullscreen(dialogs);
 
         var plain = AddDialog<PromoPanel>(dialogs, OfferAssetData.PanelTypes.NoHero, 0, out _);
@@ -34,14 +35,6 @@ internal static class OfferObjects
         element.amountText.Object.Active = true;
         return element;
     });
-
-    private static void AddArea(SceneObject header, OfferHUDPosition side, params Vector2[] places)
-    {
-        var area = header.AddArea($"{side} offers").Add<OfferArea>();
-        area.hudPosition = side;
-        area.items = [.. places.Select(place => AddItem(area.Object).Place(place.X, place.Y, 124, 124))];
-        area.HideOffers();
-    }
 
     private static OfferAreaItem AddItem(SceneObject area)
     {

@@ -70,7 +70,7 @@ public class AmountCounter : Component
     }
 
     /// <summary>A dozen texts are enough for the eye. The first comes at once: a quick stream of gains begins the run anew again and again.</summary>
-    private void ShowShare(float share) => Write(share >= 1 ? _target : _from + (_target - _from) * MathF.Ceiling(share * (Steps - 1)) / Steps);
+    private void ShowShare(float share) => Write(share >= 1 ? _target : _from + (_target - _from) * (MathF.Ceiling(share * (Steps - 1)) / Steps));
 
     private void Write(double amount)
     {

@@ -27,6 +27,13 @@ public static partial class Utils
             return TimeSpan.FromTicks(ticks - ticks % unit);
         }
 
+        /// <summary>How long a room's round takes: a decimal where it matters, and never nothing.</summary>
+        public static string Round(long milliseconds)
+        {
+            var seconds = milliseconds / 1000.0;
+            return seconds < 10 ? $"{Math.Max(0.1, seconds):0.#}s" : $"{Math.Floor(seconds)}s";
+        }
+
         public static TimeSpan GetShorterTimespan(TimeSpan a, TimeSpan b) => b < a ? b : a;
     }
 }

@@ -1,3 +1,4 @@
+using System.Reflection;
 using Headless;
 using Marrowby.Framework.Experimental;
 using Marrowby.UI;
@@ -71,6 +72,14 @@ public sealed class RatingTests : IDisposable
         Press("Settings_Rate");
         Press("Confirm");
         Assert.True(_player.Shows<LinkPanel>());
+        // Nobody can rate on a sign.
+        Assert.True(MayAskAfter(days: 100));
+        _player.Host.Run(() =>
+        {
+            typeof(LinksData).GetField("storeUrl", BindingFlags.Instance | BindingFlags.NonPublic)!.SetValue(LinksData.Current, "https://store.invalid/game");
+            Service.ShowRateGamePanel();
+        });
+        _player.Wait(1);
         Assert.False(MayAskAfter(days: 100));
     }
 

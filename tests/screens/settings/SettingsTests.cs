@@ -48,7 +48,7 @@ public sealed class SettingsTests : IDisposable
     public void No_placeholder_is_opened_and_every_link_can_be_copied()
     {
         var copied = new HashSet<string>();
-        foreach (var button in (string[])["More games", "icon-chat", "icon-camera", "icon-megaphone", "icon-news", "icon-film", "Terms of service", "Privacy policy"])
+        foreach (var button in (string[])["More games", "icon-chat", "icon-camera", "icon-megaphone", "icon-news", "icon-film"])
         {
             Press(button);
             Press("Copy");
@@ -61,6 +61,36 @@ public sealed class SettingsTests : IDisposable
         Assert.Equal("Player id: " + PlayerId, Clipboard);
         Assert.NotNull(_player.Look().Find("Copied"));
         Assert.Empty(_player.Errors);
+    }
+
+    [Theory]
+    [InlineData("en", "“", "”")]
+    [InlineData("de", "„", "“")]
+    public void Terms_privacy_and_answers_can_be_read_whole_and_call_every_button_by_its_name(string language, string opening, string closing)
+    {
+        var names = _player.Host.Run(() =>
+        {
+            Texts.Library.Language = language;
+            return Texts.Library.AllTerms.Select(static term => Texts.Find(term)!).ToHashSet(StringComparer.Ordinal);
+        });
+        foreach (var (way, first, last) in ((string[], string, string)[])[
+            (["Terms"], "TermsPage/Welcome", "TermsPage/End"),
+            (["Privacy"], "PrivacyPage/Stays", "PrivacyPage/Deleting"),
+            (["Settings_Help", "Faq"], "QuestionsPage/Start/Question", "QuestionsPage/Machine/Answer")])
+        {
+            Array.ForEach(way, Press);
+            Press("Copy");
+            var page = Clipboard;
+            Assert.StartsWith(Find(first), page);
+            Assert.EndsWith(Find(last).Replace("{FOLDER}", _player.Folder, StringComparison.Ordinal), page);
+            Assert.DoesNotContain('<', page);
+            foreach (var quoted in page.Split(opening).Skip(1).Select(text => text.Split(closing)[0]))
+                Assert.Contains(names, name => name.EndsWith(quoted, StringComparison.Ordinal));
+            _player.Back();
+        }
+        Assert.Empty(System.Opened);
+
+        string Find(string term) => _player.Host.Run(() => Texts.Find("UIStatic/" + term)!);
     }
 
     [Theory]

@@ -46,7 +46,9 @@ internal static class IntroObjects
 
         stage.Child("Shadow")!.Active = false;
 
-        var facts = AddPlate(AddPlates(stage), height: 202).AddColumn(10).Fill(24, 24, 24, 24).Object;
+        var plates = AddPlates(stage);
+        plates.Parent!.AddText(TextLook.Message with { Outline = 8 }, "UIStatic/CharacterIntroPanel/MonsterRemark").Place(110, 1660, 860, 110);
+        var facts = AddPlate(plates, height: 202).AddColumn(10).Fill(24, 24, 24, 24).Object;
         var production = panel.productionView = facts.Add<GeneratorProductionView>();
         production.totalProductionValueLabel = AddFact("goal-collect", "UIStatic/GeneratorModifierPanel/PayoutTitle");
         production.productionTimeLabel = AddFact("icon-clock", "UIStatic/GeneratorModifierPanel/CycleTitle");

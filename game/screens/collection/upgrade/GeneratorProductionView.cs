@@ -89,7 +89,7 @@ public class GeneratorProductionView : UpgradableCurrencySubView
                 : "UIStatic/GeneratorItemView/ProductionView/Dark");
         Write(
             isAutomated ? NumberFormatter.FormatDouble(generator.payoutAmountPerMillisecond * 1000) : unknown,
-            string.Create(CultureInfo.InvariantCulture, $"{generator.duration / 1000}s"),
+            Utils.TimeFormat.Round(generator.duration),
             NumberFormatter.FormatDouble(generator.payoutAmount, true));
     }
 

@@ -149,6 +149,7 @@ public class UpgradeConfirmationPanel : IdleGamePanel
         baseButton.Interactable = false;
         var rises = card.CanUpgrade();
         card.Upgrade();
+        SetPurchasePrice(card);
         var click = _actionService!.Get<UpgradePersistentButtonClickedAction>();
         click.Initialize(card, confirmButtonIdentifier?.Id, "");
         _actionService.Dispatch(click);

@@ -26,7 +26,7 @@ public class EventPromptDisplay : IdleGameCanvasView
     [Stored] public ButtonIdentifier eventLockedButtonIdentifier = null!;
     [Stored] public SceneObject futureEventDisplay = null!;
 
-    /// <summary>Keeps the bar whole while there is nothing to show.</summary>
+    /// <summary>Keeps the bar whole while there is no event to visit, once there was a word of them.</summary>
     [Stored] public SceneObject emptyDisplay = null!;
 
     private IActionService? _actionService;
@@ -107,7 +107,7 @@ public class EventPromptDisplay : IdleGameCanvasView
 
     private void Refresh(bool hasNetworkConnectivity)
     {
-        if (_resolver!.CurrentContent() is null)
+        if (_resolver!.CurrentContent() is not { } content)
             return;
         eventPromptState = hasNetworkConnectivity ? Decide(_resolver!) : EventPromptState.NoInternetConnection;
         eventContentButton.Object.Active = eventPromptState == EventPromptState.EnterEvent;
@@ -115,7 +115,8 @@ public class EventPromptDisplay : IdleGameCanvasView
         eventClaimRewardsButton.Object.Active = eventPromptState == EventPromptState.ClaimRewards;
         eventLockedButton.Object.Active = eventPromptState == EventPromptState.EventsComingSoon;
         futureEventDisplay.Active = eventPromptState == EventPromptState.FutureEvent;
-        emptyDisplay.Active = eventPromptState is EventPromptState.None or EventPromptState.NoInternetConnection;
+        emptyDisplay.Active = eventPromptState is EventPromptState.None or EventPromptState.NoInternetConnection
+            && content.currentStageIndex >= minimumStageIndexForEventsComingSoonMessage;
 
         RefreshEventEntryIcons(eventPromptState == EventPromptState.ClaimRewards
             ? _resolver!.Resolve<IRemoteEventSerializerService>().SerializedEventSettingsId

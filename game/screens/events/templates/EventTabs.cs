@@ -18,7 +18,7 @@ internal static class EventTabs
         var prompt = place.Add<EventPromptDisplay>();
         var empty = AddTab("Events", "footer-event", isIdle: true);
         prompt.emptyDisplay = empty.Object;
-        empty.Object.Active = true;
+        empty.Object.AddHint("Hint/noevent");
 
         prompt.eventLockedButton = AddTab("Soon", "footer-event");
         prompt.eventLockedButtonIdentifier = prompt.eventLockedButton.Identify("EventLocked");

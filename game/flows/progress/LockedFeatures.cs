@@ -10,6 +10,7 @@ public class LockedFeatureButton : BaseButton, IInjectable
 {
     [Stored] public FeatureUnlockData? featureUnlockData;
     [Stored] public Tooltip? tooltip;
+    [Stored] public HolmToggleGroup? tooltipGroup;
     [Stored] public MomentDataAsset? ftueMomentForFeatureUnlock;
     [Stored] public BaseButton? referenceButton;
 
@@ -77,7 +78,11 @@ public class LockedFeatureButton : BaseButton, IInjectable
         _selfDestructInProcess = true;
         // What was never seen is not told of its end.
         Eject();
-        tooltip?.Object.Destroy();
+        if (tooltip is not null)
+        {
+            tooltipGroup?.Remove(tooltip);
+            tooltip.Object.Destroy();
+        }
         Object.Destroy();
         if (referenceButton is not null)
             referenceButton.Interactable = true;

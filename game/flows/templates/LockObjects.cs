@@ -11,8 +11,12 @@ internal static class LockObjects
         sign.AddPicture("icon-lock").PlaceAt(1, 0, -10, 14, 46, 46);
 
         // One lock speaks at a time.
-        new SceneObject("Locks", scene.Systems).Add<HolmToggleGroup>().toolTips =
-            [.. scene.Hud.FindAllBelow<LockedFeatureButton>(includeInactive: true).Select(static cover => cover.tooltip!)];
+        var group = new SceneObject("Locks", scene.Systems).Add<HolmToggleGroup>();
+        foreach (var cover in scene.Hud.FindAllBelow<LockedFeatureButton>(includeInactive: true))
+        {
+            group.toolTips.Add(cover.tooltip!);
+            cover.tooltipGroup = group;
+        }
     }
 
     /// <summary>Covers a button until the tutorial comes to its feature.</summary>

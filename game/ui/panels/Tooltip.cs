@@ -187,6 +187,13 @@ public class HolmToggleGroup : Component
 
     private readonly ToggleGroup _group = new();
 
+    /// <summary>For good: the tooltip goes.</summary>
+    public void Remove(Tooltip tooltip)
+    {
+        toolTips.Remove(tooltip);
+        _group.Remove(tooltip);
+    }
+
     protected override void Enabled() => toolTips.ForEach(_group.Add);
 
     protected override void Disabled() => toolTips.ForEach(_group.Remove);

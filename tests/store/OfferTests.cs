@@ -1,5 +1,6 @@
 using System.Globalization;
 using Headless;
+using Marrowby.UI;
 using Marrowby.UIFlow;
 using Plovent.Framework;
 using Plovent.Implementation;
@@ -71,6 +72,33 @@ public sealed class OfferTests
             Assert.True(player.Shows<RewardPanel>());
             player.Host.Run(() => player.Host.Scenes.Find<RewardPanel>()!.Hide());
         }
+    }
+
+    [Fact]
+    public void One_offer_an_hour_comes_unasked_and_the_others_take_turns_on_their_button()
+    {
+        using var player = Shopper.New();
+        player.Host.Run(() => Array.ForEach(["mg_offer_starter", "mg_offer_bracket"], id => player.Get<IOffer>(id).SetTriggered()));
+        player.WaitUntil(IsOffered);
+        player.Back();
+        var times = new HashSet<string>();
+        for (var second = 0; second < 20; second++)
+        {
+            player.Wait(1, Player.LongestFrame);
+            times.Add(player.Look().Find("Offer")!.Text);
+        }
+        Assert.Equal(["1d 23h", "23h 59m"], times.Order());
+
+        player.Restart();
+        player.WaitForTower();
+        for (var minute = 0; minute < 59; minute++)
+        {
+            player.Wait(60, Player.LongestFrame);
+            Assert.False(IsOffered());
+        }
+        player.WaitUntil(IsOffered, 120, "the second offer");
+
+        bool IsOffered() => player.Host.Run(static () => PanelManager.Instance.activePanels.Exists(static panel => panel is OfferPanel));
     }
 
     [Fact]

@@ -70,6 +70,17 @@ public sealed class TextTests : IDisposable
     public void A_countdown_names_its_two_largest_parts(string time, string text) =>
         Assert.Equal(text, Utils.TimeFormat.TimerOutput(TimeSpan.Parse(time, CultureInfo.InvariantCulture)));
 
+    [Theory]
+    [InlineData(20, "0.1s")]
+    [InlineData(2667, "2.7s")]
+    [InlineData(4000, "4s")]
+    [InlineData(15900, "15s")]
+    public void A_round_never_takes_no_time_and_a_short_one_has_a_decimal(long milliseconds, string text)
+    {
+        CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+        Assert.Equal(text, Utils.TimeFormat.Round(milliseconds));
+    }
+
     [Fact]
     public void Dates_are_read_and_compared() => _stage.Run(() =>
     {

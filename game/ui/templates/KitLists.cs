@@ -120,14 +120,14 @@ public static partial class Kit
         return tooltip;
     }
 
-    /// <summary>A click on what is no button opens a few words below it; the more lines, the longer they stay.</summary>
-    public static void AddHint(this SceneObject owner, string term, float width = 560, int lines = 3)
+    /// <summary>A click on what is no button opens a few words below or above it; the more lines, the longer they stay.</summary>
+    public static void AddHint(this SceneObject owner, string term, float width = 560, int lines = 3, bool isBelow = true)
     {
         var place = owner.AddArea("Hint");
         place.SiblingIndex = 0;
         place.Add<Touchable>();
         var hint = place.Add<Hint>();
-        (hint.term, hint.tooltip) = (term, place.AddTooltip(width, isBelow: true));
+        (hint.term, hint.tooltip) = (term, place.AddTooltip(width, isBelow));
         hint.tooltip.toolTipAutoCloseTime = 2 * lines;
     }
 

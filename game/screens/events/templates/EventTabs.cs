@@ -18,7 +18,7 @@ internal static class EventTabs
         var prompt = place.Add<EventPromptDisplay>();
         var empty = AddTab("Events", "footer-event", isIdle: true);
         prompt.emptyDisplay = empty.Object;
-        empty.Object.AddHint("Hint/noevent");
+        empty.Object.AddHint("Hint/noevent", isBelow: false);
 
         prompt.eventLockedButton = AddTab("Soon", "footer-event");
         prompt.eventLockedButtonIdentifier = prompt.eventLockedButton.Identify("EventLocked");

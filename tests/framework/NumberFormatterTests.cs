@@ -24,7 +24,7 @@ public class NumberFormatterTests
     [InlineData(1e6, "1M", "1M")]
     [InlineData(1234567, "1.23M", "1.24M")]
     [InlineData(12345678, "12.34M", "12.35M")]
-    [InlineData(999_999_999_999_999, "999.99T", "1000T")]
+    [InlineData(999_999_999_999_999, "999.99T", "1aa")]
     [InlineData(1e15, "1aa", "1aa")]
     [InlineData(1.5e33, "1.5ag", "1.5ag")]
     [InlineData(1e300, "1dr", "1dr")]

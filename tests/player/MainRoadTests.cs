@@ -71,7 +71,11 @@ public sealed class MainRoadTests : IDisposable
         LearnToFight();
         PressUntil("Footer_Rooms", "Close");
         // The first press leads back to the tower.
-        foreach (var button in (string[])["Footer_Rooms", "Footer_Rooms", "CollectionGeneratorUpgradeButton_mg_upgradeable_gen01", "UpgradeConfirm"])
+        Press("Footer_Rooms");
+        _player.Wait(4);
+        // Tobb, who has fought for the guild, is introduced.
+        PressUntil("Footer_Rooms", "Close");
+        foreach (var button in (string[])["Footer_Rooms", "CollectionGeneratorUpgradeButton_mg_upgradeable_gen01", "UpgradeConfirm"])
         {
             Press(button);
             _player.Wait(4);

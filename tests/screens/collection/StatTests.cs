@@ -71,9 +71,9 @@ public sealed class StatTests
     }
 
     [Theory]
-    [InlineData(true, 10.5, "5", "2s", "10")]
-    [InlineData(true, 12.7, "6", "2s", "12")]
-    [InlineData(false, 12.7, "–", "2s", "12")]
+    [InlineData(true, 10.5, "5", "2.5s", "10")]
+    [InlineData(true, 12.7, "6", "2.5s", "12")]
+    [InlineData(false, 12.7, "–", "2.5s", "12")]
     public void A_room_tells_what_it_earns(bool isAutomated, double payout, string perSecond, string time, string total)
     {
         using var stage = new CardStage(

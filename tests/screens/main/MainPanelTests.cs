@@ -108,7 +108,7 @@ public sealed class MainPanelTests
     [Theory]
     [InlineData("AutoCollect", "13")]
     [InlineData("Produce", "–")]
-    public void A_rooms_details_round_its_income_up_and_its_time_down(string state, string perSecond)
+    public void A_rooms_details_round_its_income_up_and_tell_the_time_of_a_round(string state, string perSecond)
     {
         using var tower = new PlayedTower();
         var real = tower.Room(1);
@@ -123,7 +123,7 @@ public sealed class MainPanelTests
         });
         var panel = tower.Find<GeneratorModifiersPanel>();
         tower.Player.Host.Run(() => panel.ShowAndSetData(room));
-        Assert.Equal((perSecond, "2s"), (panel.collectionPerSecLabel!.Text, panel.automationTimeLabel!.Text));
+        Assert.Equal((perSecond, "2.5s"), (panel.collectionPerSecLabel!.Text, panel.automationTimeLabel!.Text));
     }
 
     [Fact]

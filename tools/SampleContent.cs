@@ -6,14 +6,13 @@ public sealed class SampleContent
     /// <summary>Holds the conditions and actions that all stages share, and a folder for each stage.</summary>
     private const string StoryFolderName = "story";
 
-    private readonly string _folder;
     private readonly DataLibrary _library = new(FindAsset);
     private readonly List<(object Record, string File)> _records;
 
     /// <summary>Throws a <see cref="DataException"/> that names file and id of all that is wrong.</summary>
     public SampleContent(string folder)
     {
-        _folder = folder;
+        Folder = folder;
         _records = Read();
         foreach (var (record, file) in _records)
         {
@@ -35,6 +34,8 @@ public sealed class SampleContent
             throw new DataException(faults);
     }
 
+    public string Folder { get; }
+
     /// <summary>One for each content, and one without a content for what they share.</summary>
     public List<SimpleEntitiesDatabase> Databases { get; } = [];
 
@@ -47,8 +48,11 @@ public sealed class SampleContent
     /// <summary>What the records are named by; no two may share a name.</summary>
     public IEnumerable<string> Ids => _records.Select(entry => entry.Record).OfType<DataAsset>().Select(asset => asset.Name);
 
-    /// <summary>The file that a record was read from.</summary>
-    public string PathOf(object record) => Path.Combine(_folder, _records.Find(entry => entry.Record == record).File);
+    /// <summary>The file that a record was read from, as seen from the content's folder.</summary>
+    public string FileOf(object record) => _records.Find(entry => entry.Record == record).File;
+
+    /// <summary>The files in which any of these records lie.</summary>
+    public IEnumerable<string> FilesOf(string[] ids) => _records.Where(entry => entry.Record is DataAsset asset && ids.Contains(asset.Name)).Select(entry => entry.File).Distinct();
 
     /// <summary>The folder among the program's sources, which lie somewhere above the program.</summary>
     public static string FindFolder()
@@ -80,8 +84,8 @@ public sealed class SampleContent
     {
         try
         {
-            var files = Directory.GetFiles(_folder, "*.json", SearchOption.AllDirectories).Order(StringComparer.Ordinal)
-                .Select(path => new RecordFile(Path.GetRelativePath(_folder, path), File.ReadAllBytes(path))).ToList();
+            var files = Directory.GetFiles(Folder, "*.json", SearchOption.AllDirectories).Order(StringComparer.Ordinal)
+                .Select(path => new RecordFile(Path.GetRelativePath(Folder, path), File.ReadAllBytes(path))).ToList();
             return [.. _library.Read(files).Zip(files.SelectMany(file => Enumerable.Repeat(file.Name, file.CountRecords())))];
         }
         catch (Exception broken) when (broken is RecordException || FileTroubles.IsRefusal(broken))
@@ -114,5 +118,11 @@ public sealed class SampleContent
             if (stage.sequences.All(sequence => sequence.id != activator.storySequenceId))
                 yield return $"\"{collection.id}\": there is no sequence \"{activator.storySequenceId}\" beside it";
         }
+
+        // What the folder of another stage holds is there, but not while this stage is played.
+        foreach (var missing in stage.sequences.SelectMany(sequence => sequence.data.frameIds).Except(stage.frames.Select(frame => frame.id)))
+            yield return $"\"{collection.id}\": there is no frame \"{missing}\" beside it";
+        foreach (var missing in stage.frames.SelectMany(frame => frame.data.actionIds).Except(stage.actions.Select(action => action.id)))
+            yield return $"\"{collection.id}\": there is no action \"{missing}\" beside it";
     }
 }

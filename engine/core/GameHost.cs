@@ -82,6 +82,9 @@ public sealed class GameHost : IDisposable
     /// <summary>Asked when the player closes the window. True keeps it open: whoever answers that ends the program later, or asks the player first.</summary>
     public Func<bool>? KeepsOpen { get; set; }
 
+    /// <summary>Whether a signal of the system only closes the window, as the player does. A second one soon after ends the program.</summary>
+    public bool AsksAtSignals { get; set; }
+
     public IClockSource Clock { get; }
 
     public SceneManager Scenes { get; }

@@ -8,9 +8,13 @@ namespace Engine.Desktop;
 /// <summary>Tells the host what the system reports: fingers, mouse, keys, and what happens to the window.</summary>
 internal sealed unsafe class WindowEvents(GameHost host, GameWindow window)
 {
+    /// <summary>Within this time another signal insists.</summary>
+    private const double InsistSeconds = 10;
+
     private readonly InputFeed _feed = host.Run(host.Part<InputSystem>).Feed;
     private readonly ScreenInfo _screen = host.Run(host.Part<ScreenInfo>);
     private bool _wantsToClose;
+    private double _signalledAt = double.NegativeInfinity;
 
     /// <summary>The system, or whoever may give signals, ends the program.</summary>
     public bool MustEnd { get; private set; }
@@ -59,6 +63,9 @@ internal sealed unsafe class WindowEvents(GameHost host, GameWindow window)
     {
         switch (received.Type)
         {
+            case SDL_EventType.SDL_EVENT_QUIT when host.AsksAtSignals && host.Clock.RealSeconds > _signalledAt + InsistSeconds:
+                (_wantsToClose, _signalledAt) = (true, host.Clock.RealSeconds);
+                break;
             case SDL_EventType.SDL_EVENT_QUIT:
             case SDL_EventType.SDL_EVENT_TERMINATING:
                 MustEnd = true;

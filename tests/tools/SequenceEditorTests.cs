@@ -130,6 +130,114 @@ public sealed class SequenceEditorTests : IDisposable
     }
 
     [Fact]
+    public void Escape_closes_what_is_in_front_and_no_way_out_drops_the_work_unasked()
+    {
+        Menu("Sequence", "New");
+        AddActor("Add text");
+        Menu("Actors", "Clear actors");
+        _editor.Player.Back();
+        Menu("Sequence", "Save…");
+        _editor.Press("Location");
+        _editor.Player.Back();
+        Assert.False(_editor.Shows("Choose Save Location"));
+        _editor.Sees("Save the sequence");
+        _editor.Player.Back();
+        Assert.False(_editor.Shows("Save the sequence"));
+
+        var host = _editor.Player.Host;
+        foreach (var close in new[] { host.Close, _editor.Player.Back })
+        {
+            close();
+            Assert.False(host.IsQuitting);
+            _editor.Press("cancel");
+            Assert.Single(Frame.actors);
+        }
+
+        host.Close();
+        _editor.Press("Drop them");
+        Assert.True(host.IsQuitting);
+    }
+
+    [Fact]
+    public void What_was_changed_by_hand_meanwhile_outlasts_a_save()
+    {
+        Load("welcome");
+        EditNewestActor();
+        _editor.Type("Text", "Changed");
+        _content.Replace("story/wb_stage_1/collection.json", "stage_begun", "trade_made");
+        _content.Replace("story/wb_stage_1/moving_up.json", "Stage 1 is done", "Mended");
+        var others = StoryFiles().FindAll(file => !file.Contains("welcome.json"));
+        Menu("Sequence", "Save…");
+        _editor.Sees("When it plays is changed in the file of its collection.");
+        _editor.LooksWell();
+        _editor.Press("Save");
+        Assert.Equal(others, StoryFiles().FindAll(file => !file.Contains("welcome.json")));
+
+        _content.Replace("story/wb_stage_1/welcome.json", "Changed", "By hand");
+        EditNewestActor();
+        _editor.Type("Text", "Changed again");
+        Menu("Sequence", "Save…");
+        _editor.Press("Save");
+        _editor.Sees("welcome.json was changed by hand since welcome was loaded.");
+        Assert.Contains("By hand", File.ReadAllText(_content.PathOf("story/wb_stage_1/welcome.json")));
+        _editor.Press("Okay");
+        _editor.Press("Save");
+        Assert.Contains("Changed again", File.ReadAllText(_content.PathOf("story/wb_stage_1/welcome.json")));
+    }
+
+    [Fact]
+    public void Whatever_else_lies_in_its_files_stays_when_a_sequence_is_saved_and_deleted()
+    {
+        const string action = """{"$type": "WaitPlotPointActionData", "id": "wait_3s", "seconds": 3}""";
+        var (welcome, together) = (_content.PathOf("story/wb_stage_1/welcome.json"), _content.PathOf("story/wb_stage_1/moving_up.json"));
+        var both = $"[ // Both, and\n  {action},{File.ReadAllText(welcome).Trim('[', ']', '\n')}, // the last one:{File.ReadAllText(together).TrimStart('[')}"
+            .Replace("pan_to_middle", "wait_3s");
+        File.Delete(welcome);
+        File.WriteAllText(together, both);
+        Load("moving_up");
+        Menu("Sequence", "Save…");
+        _editor.Sees("wb_stage_1/moving_up.json");
+        _editor.Press("Save");
+        Assert.Equal(both, File.ReadAllText(together));
+
+        Menu("Sequence", "Delete…");
+        Confirm("moving_up", "Delete");
+        _editor.Press("confirm");
+        Assert.StartsWith($"[ // Both, and\n  {action},  {{", File.ReadAllText(together));
+        using var game = new PlayedWorkbench(_content.Options);
+        game.Player.WaitFor("Have a look around");
+    }
+
+    [Fact]
+    public void A_load_that_fails_says_why_and_leaves_the_stage_as_it_is()
+    {
+        Load("welcome");
+        _content.Replace("story/wb_stage_1/moving_up.json", "pan_to_middle", "pan_to_nowhere");
+        Menu("Sequence", "Load…");
+        _editor.Sees("moving_up.json: \"moving_up_F00\": there is no IPlotPointActionData \"pan_to_nowhere\"");
+        _editor.Press("Okay");
+        _editor.Press("Cancel");
+        Assert.Equal("welcome", Player.activeSequence!.id);
+    }
+
+    [Fact]
+    public void After_a_refused_name_the_next_one_is_typed_at_once_and_saved_with_what_is_offered()
+    {
+        Menu("Sequence", "New");
+        Menu("Sequence", "Save…");
+        _editor.Press("Location");
+        foreach (var name in new[] { "../x", "greeting" })
+        {
+            _editor.Player.Type(name);
+            _editor.Player.Press(Key.Enter);
+        }
+
+        _editor.Sees("story/wb_stage_1/greeting.json");
+        _editor.Press("Save");
+        Assert.Equal("greeting", Player.activeSequence!.id);
+    }
+
+    [Fact]
     public void Every_sequence_of_the_sample_is_saved_as_it_was()
     {
         var files = StoryFiles();

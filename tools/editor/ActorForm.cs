@@ -39,7 +39,7 @@ public class ActorForm : Component
 
     protected override void Started() => Object.Active = _data is not null;
 
-    private static IEnumerable<string> Pictures() =>
+    public static IEnumerable<string> Pictures() =>
         Assets.System.PicturesIn("portraits/").Where(name => name.EndsWith("_full", StringComparison.Ordinal)).Concat(Assets.System.PicturesIn("props/"));
 
     private static IEnumerable<string> Fonts() =>

@@ -3,6 +3,8 @@ namespace Plovent.Tools;
 /// <summary>A dialog of the editor. The context provider on its own object closes it, and one on its cancel button does the same.</summary>
 public class BasicDialog : ContextReceiver
 {
+    protected const string Unreadable = "The content cannot be read";
+
     [Stored] public PlotPointEditor _editor = null!;
     [Stored] public Button _confirmButton = null!;
     [Stored] public Button _cancelButton = null!;
@@ -63,7 +65,7 @@ public abstract class ListDialog<T> : BasicDialog
 
 public class AddActionDialog : ListDialog<IPlotPointActionDataAsset>
 {
-    protected override IPlotPointActionDataAsset[] GetChoices() => _editor.dataProvider.GetAllAssets<IPlotPointActionDataAsset>();
+    protected override IPlotPointActionDataAsset[] GetChoices() => !_editor.ReadSavedRecords(Unreadable) ? [] : _editor.dataProvider.GetAllAssets<IPlotPointActionDataAsset>();
 
     protected override string NameOf(IPlotPointActionDataAsset choice) => choice.Name;
 
@@ -76,7 +78,7 @@ public class DeleteSequenceDialog : ListDialog<IPlotPointSequenceDataAsset>
 
     protected override string noOptions => NO_OPTIONS;
 
-    protected override IPlotPointSequenceDataAsset[] GetChoices() => _editor.dataProvider.GetAllAssets<IPlotPointSequenceDataAsset>();
+    protected override IPlotPointSequenceDataAsset[] GetChoices() => !_editor.ReadSavedRecords(Unreadable) ? [] : _editor.dataProvider.GetAllAssets<IPlotPointSequenceDataAsset>();
 
     protected override string NameOf(IPlotPointSequenceDataAsset choice) => choice.id;
 
@@ -86,7 +88,7 @@ public class DeleteSequenceDialog : ListDialog<IPlotPointSequenceDataAsset>
 
 public class LoadSequenceDialog : ListDialog<IPlotPointSequenceData>
 {
-    protected override IPlotPointSequenceData[] GetChoices() => _editor.dataProvider.GetAllData<IPlotPointSequenceData>();
+    protected override IPlotPointSequenceData[] GetChoices() => !_editor.ReadSavedRecords(Unreadable) ? [] : _editor.dataProvider.GetAllData<IPlotPointSequenceData>();
 
     protected override string NameOf(IPlotPointSequenceData choice) => choice.id;
 
@@ -161,15 +163,13 @@ public class SaveSequenceDialog : BasicDialog
     [Stored] public Dropdown _collectionsDropdown = null!;
     [Stored] public Dropdown _activationConditionDropdown = null!;
 
-    /// <summary>Says that saving replaces a sequence.</summary>
-    [Stored] public SceneObject _replacesNote = null!;
+    /// <summary>Says that saving replaces a sequence, and why its lists are grey.</summary>
+    [Stored] public Label _replacesNote = null!;
 
-    private int _chosenActivation;
+    /// <summary>None until the designer picks one.</summary>
+    private int? _chosenActivation;
     private int _chosenCollection;
     private string _chosenOutput = "";
-
-    /// <summary>The file of the saved sequence that bears the chosen name.</summary>
-    private string? _forcedOutput;
 
     private string[] _collectionIds = [];
     private IPlotPointActivationConditionDataAsset[] _activationConditions = [];
@@ -186,6 +186,7 @@ public class SaveSequenceDialog : BasicDialog
 
     protected override void Refresh()
     {
+        _editor.ReadSavedRecords(Unreadable);
         _chosenOutput = _editor.sequenceSavePath;
         _activationConditions = _editor.dataProvider.GetAllAssets<IPlotPointActivationConditionDataAsset>();
         _activationConditionDropdown.SetOptions(_activationConditions.Select(condition => condition.Name));
@@ -196,18 +197,23 @@ public class SaveSequenceDialog : BasicDialog
 
     protected virtual void OnSelectActivation(int index) => _chosenActivation = index;
 
-    protected virtual void OnSelectCollection(int index) => _chosenCollection = index;
+    protected virtual void OnSelectCollection(int index)
+    {
+        _chosenCollection = index;
+        UpdateDropdownStates();
+    }
 
     protected virtual void UpdateDropdownStates()
     {
         _confirmButton.ControlInteractable = _chosenOutput.Length > 0 && _collectionIds.Length > 0 && _activationConditions.Length > 0;
-        _activationConditionDropdown.SetQuietly(_chosenActivation);
         _collectionsDropdown.SetQuietly(_chosenCollection);
+        _activationConditionDropdown.SetQuietly(_chosenActivation ?? FindFreeCondition());
         var existing = Array.Find(_editor.dataProvider.GetAllAssets<IPlotPointSequenceDataAsset>(), asset => asset.id == _sequenceId);
-        _forcedOutput = existing is null ? null : _editor.FileNameOf(existing.id);
-        _fileLocationText.Text = _forcedOutput ?? (_chosenOutput.Length == 0 ? DEFAULT_FILE_SELECT_TEXT : _chosenOutput);
-        _replacesNote.Active = existing is not null;
-        _activationConditionDropdown.ControlInteractable = _collectionsDropdown.ControlInteractable = existing is null || !ForceValues(existing);
+        var isForced = existing is not null && ForceValues(existing);
+        _activationConditionDropdown.ControlInteractable = _collectionsDropdown.ControlInteractable = !isForced;
+        _fileLocationText.Text = _chosenOutput.Length == 0 ? DEFAULT_FILE_SELECT_TEXT : _editor.FileOf(_sequenceId, _collectionsDropdown.Chosen()!);
+        _replacesNote.Object.Active = existing is not null;
+        _replacesNote.Text = "This replaces the saved sequence of that name." + (isForced ? " When it plays is changed in the file of its collection." : "");
     }
 
     /// <summary>False for a sequence that no collection starts: then the designer has to choose.</summary>
@@ -225,6 +231,10 @@ public class SaveSequenceDialog : BasicDialog
             _activationConditionDropdown.SetQuietly(index);
         return true;
     }
+
+    /// <summary>The first that starts nothing yet in the chosen collection.</summary>
+    private int FindFreeCondition() => _collectionsDropdown.Chosen() is { } collection
+        ? Math.Max(0, Array.FindIndex(_activationConditions, condition => _editor.FindPlayedBy(collection, condition.id) is null)) : 0;
 
     protected virtual void OnFileLocationButton() => _editor.SaveFileLocation(
         "Choose Save Location", _sequenceId, PlotPointEditor.Extension, "Enter file name and choose a unique location to save the new sequence to.", output =>

@@ -34,7 +34,7 @@ public class ActorMenu : MenuContextReceiver
         _addImageActorButton.Clicked += _editor.AddActor<PlotPointImageActorData>;
         _addTextActorButton.Clicked += _editor.AddActor<PlotPointTextActorData>;
         _addSpeechBubbleActorButton.Clicked += _editor.AddActor<PlotPointSpeechBubbleActorData>;
-        _clearActorsButton.Clicked += _editor.ClearActors;
+        _clearActorsButton.Clicked += () => _editor.Prompt("Clear all actors?", "They are taken off this frame for good.", "Clear", _editor.ClearActors);
     }
 }
 
@@ -43,5 +43,6 @@ public class ActionMenu : MenuContextReceiver
     [Stored] public PlotPointEditor _editor = null!;
     [Stored] public Button _clearActionsButton = null!;
 
-    protected override void Created() => _clearActionsButton.Clicked += _editor.ClearActions;
+    protected override void Created() => _clearActionsButton.Clicked +=
+        () => _editor.Prompt("Clear all actions?", "They are taken off this frame for good.", "Clear", _editor.ClearActions);
 }

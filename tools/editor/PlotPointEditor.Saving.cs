@@ -2,7 +2,10 @@ using System.Text.RegularExpressions;
 
 namespace Plovent.Tools;
 
-/// <summary>Keeps sequences in the sample's content: each in a file of its own, beside the collection that starts it.</summary>
+/// <summary>
+/// Keeps sequences in the sample's content, beside the collections that start them. Its files are changed by hand too: they are read
+/// again before anything is listed or written, and what else lies in them stays.
+/// </summary>
 public partial class PlotPointEditor
 {
     public const string Extension = "json";
@@ -15,15 +18,10 @@ public partial class PlotPointEditor
     /// <summary>Bears the chooser of a name, and covers the editor while that is up.</summary>
     [Stored] public SceneObject _locationSelectionBlocker = null!;
 
-    /// <summary>The files of the saved sequences and collections, by their ids.</summary>
-    private readonly Dictionary<string, string> _paths = [];
-
-    /// <summary>The ids of all saved records, each with the sequence that it belongs to. Some disks do not tell capitals from small letters.</summary>
-    private readonly Dictionary<string, string?> _owners = new(StringComparer.OrdinalIgnoreCase);
-
+    /// <summary>The frames as their file holds them.</summary>
     private byte[] _savedState = [];
 
-    /// <summary>What was read when the editor opened.</summary>
+    /// <summary>What the files held when they were last read.</summary>
     public SampleContent content { get; set; } = null!;
 
     /// <summary>The name of the file of the sequence being edited; empty while it has none.</summary>
@@ -31,10 +29,32 @@ public partial class PlotPointEditor
 
     public SceneObject locationSelectionBlocker => _locationSelectionBlocker;
 
-    public bool hasUnsavedWork => _controller.activeSequence is not null && !DescribeWork().SequenceEqual(_savedState);
+    public bool hasUnsavedWork => _controller.activeSequence is not null && !Describe(_controller.frames).SequenceEqual(_savedState);
 
-    /// <summary>A file that was written by hand need not be named after its sequence.</summary>
-    public string FileNameOf(string sequenceId) => Path.GetFileName(_paths[sequenceId]);
+    /// <summary>False when the files cannot be used; then the designer has been told why, and all is as it was.</summary>
+    public bool ReadSavedRecords(string refusal)
+    {
+        try
+        {
+            content = new SampleContent(content.Folder);
+        }
+        catch (DataException broken)
+        {
+            return Tell(refusal, broken.Message);
+        }
+
+        TakeInSavedRecords();
+        return true;
+    }
+
+    /// <summary>The file in which a sequence lies, or will: one that was written by hand need not be named after it.</summary>
+    public string FileOf(string sequenceId, string collectionId) => FindSaved(sequenceId) is { } saved
+        ? content.FileOf(saved)
+        : Path.Combine(Path.GetDirectoryName(content.FileOf(StageOf(collectionId)!.sequenceCollection!))!, $"{sequenceId}.{Extension}");
+
+    /// <summary>The sequence that a condition starts already.</summary>
+    public string? FindPlayedBy(string collectionId, string conditionId) => Array.Find(
+        dataProvider.GetData<IPlotPointSequenceCollectionData>(collectionId)!.activators, activator => activator.plotPointActivationConditionId == conditionId)?.storySequenceId;
 
     /// <summary>Asks for a sequence's name, and tells the name of its file unless the designer cancels.</summary>
     public virtual void SaveFileLocation(string title, string defaultName, string extension, string message, Action<string> onChosen) =>
@@ -54,105 +74,90 @@ public partial class PlotPointEditor
             replace, () => _contextController.SelectContext(ContextType.SaveSequenceDialog));
     }
 
-    public virtual void PromptToDeleteSequence(string sequenceId, string collectionId)
+    /// <summary>Does something for which there is no way back, when the designer agrees.</summary>
+    public void Prompt(string question, string text, string confirm, Action act)
     {
-        _confirmationPopup.SetCaptions("Delete", null, "Cancel");
-        _confirmationPopup.Initialize($"Delete {sequenceId}?", "Its file is removed, and the stage no longer plays it.",
-            () => DeleteSequence(sequenceId, collectionId), null);
+        _confirmationPopup.SetCaptions(confirm, null, "Cancel");
+        _confirmationPopup.Initialize(question, text, act, null);
     }
 
-    /// <summary>False when it was not saved; then the designer has been told why, and the work is as it was.</summary>
+    public virtual void PromptToDeleteSequence(string sequenceId, string collectionId) =>
+        Prompt($"Delete {sequenceId}?", $"It is taken out of {FileOf(sequenceId, collectionId)}, and the stage no longer plays it.", "Delete", () => DeleteSequence(sequenceId));
+
+    /// <summary>
+    /// False when it was not saved; then the designer has been told why, and the work is as it was.
+    /// A sequence that is played already keeps its collection and its condition.
+    /// </summary>
     public virtual bool SaveSequence(string collectionId, string activationConditionId, string sequenceId, string path)
     {
-        var (saved, frames) = CopyAs(sequence, sequenceId);
-        if ((FindNameFault(sequenceId) ?? FindIdFault(frames, sequenceId) ?? FindConditionFault(collectionId, activationConditionId, sequenceId)) is { } fault)
-            return Tell("Not saved", fault);
-
-        var collection = UpdateSequenceCollection(collectionId, activationConditionId, sequenceId);
-        var file = _paths.GetValueOrDefault(sequenceId);
-        var folder = Path.GetDirectoryName(_paths[collectionId])!;
-        if (file is not null && Path.GetDirectoryName(file) != folder)
-            return Tell("Not saved", $"{sequenceId} lies in the folder of another stage. Delete it there first, or choose another name.");
-        file ??= Path.Combine(folder, Path.GetFileName(path));
-        if (!TryFiles("Not saved", () => SaveAsset((file, [saved, .. frames]), (_paths[collectionId], [collection]))))
+        const string refusal = "Not saved";
+        if (!ReadSavedRecords(refusal))
             return false;
+        var isPlayed = GetCollectionForSequence(sequenceId) is not null;
+        var frames = CopyFrames(_controller.frames, sequenceId);
+        if ((FindNameFault(sequenceId) ?? FindIdFault(frames, sequenceId) ?? (isPlayed ? null : FindConditionFault(collectionId, activationConditionId))
+            ?? FindStageFault(GetCollectionForSequence(sequenceId)?.id ?? collectionId, sequenceId, frames) ?? FindForeignChange(sequenceId)) is { } fault)
+            return Tell(refusal, fault);
 
-        dataProvider.AddData<IPlotPointSequenceCollectionData>(collection);
-        Forget(sequenceId);
-        Remember(saved, frames, file);
-        LoadSequence(saved, _controller.currentFrameIndex);
+        var file = Path.Combine(content.Folder, FileOf(sequenceId, collectionId));
+        List<StoryEdit> edits = [new(file, OwnIds(sequenceId), [CopyWith(sequence, sequenceId, frames), .. frames]), .. TakeOut(sequenceId).Where(edit => edit.Path != file)];
+        if (!isPlayed)
+            edits.Add(UpdateSequenceCollection(collectionId, activationConditionId, sequenceId));
+        if (!TryFiles(refusal, edits) || !ReadSavedRecords(refusal))
+            return false;
+        LoadSequence(FindSaved(sequenceId)!.data, _controller.currentFrameIndex);
         return true;
     }
 
-    /// <summary>The activator goes first: one that names a missing file would keep the sample game from starting.</summary>
-    public virtual void DeleteSequence(string sequenceId, string collectionId)
+    public virtual void DeleteSequence(string sequenceId)
     {
-        if (!TryFiles("Not deleted", () => DeleteSequenceFromCollection(sequenceId, collectionId)) || !TryFiles("Not deleted", () => DeleteAsset(sequenceId)))
+        const string refusal = "Not deleted";
+        if (!ReadSavedRecords(refusal))
             return;
-        Forget(sequenceId);
+
+        // The activators go first: one that names a missing sequence would keep the sample game from starting.
+        var collections = Array.FindAll(dataProvider.GetAllBaseData<IPlotPointSequenceCollectionData>(), collection => collection.Contains(sequenceId));
+        var edits = collections.Select(collection => DeleteSequenceFromCollection(sequenceId, collection.id));
+        if (!TryFiles(refusal, edits.Concat(TakeOut(sequenceId))) || !ReadSavedRecords(refusal))
+            return;
         if (_controller.activeSequence?.id == sequenceId)
             _savedState = [];
     }
 
-    protected virtual void DeleteSequenceFromCollection(string sequenceId, string collectionId)
-    {
-        if (collectionId.Length == 0)
-            return;
-        var collection = CopyCollection(collectionId, without: sequenceId);
-        SaveAsset((_paths[collectionId], [collection]));
-        dataProvider.AddData<IPlotPointSequenceCollectionData>(collection);
-    }
+    protected virtual StoryEdit UpdateSequenceCollection(string collectionId, string activationConditionId, string sequenceId) =>
+        Change(collectionId, collection => collection.AddActivator(activationConditionId, sequenceId));
 
-    /// <summary>A copy of the collection in which the condition starts the sequence; the saved one stays until the files are written.</summary>
-    protected virtual PlotPointSequenceCollectionData UpdateSequenceCollection(string collectionId, string activationConditionId, string sequenceId)
-    {
-        var collection = CopyCollection(collectionId, without: null);
-        collection.AddActivator(activationConditionId, sequenceId);
-        return collection;
-    }
-
-    protected virtual void SaveAsset(params (string Path, IPlotPointData[] Records)[] files) => StoryFiles.Write(files);
-
-    protected virtual void DeleteAsset(string id) => File.Delete(_paths[id]);
-
-    /// <summary>Counts a sequence among the saved ones, with the file that holds it and its frames.</summary>
-    protected virtual void SaveSequenceAsset(PlotPointSequenceData sequenceData, string path)
-    {
-        var asset = new PlotPointSequenceDataAsset();
-        asset.SetData(sequenceData);
-        dataProvider.AddAsset<IPlotPointSequenceDataAsset, IPlotPointSequenceData>(asset);
-        (_owners[sequenceData.id], _paths[sequenceData.id]) = (sequenceData.id, path);
-    }
-
-    protected virtual void SaveFrameAsset(PlotPointFrameData frameData, string sequenceId)
-    {
-        var asset = new PlotPointFrameDataAsset();
-        asset.SetData(frameData);
-        dataProvider.AddAsset<IPlotPointFrameDataAsset, IPlotPointFrameData>(asset);
-        _owners[frameData.id] = sequenceId;
-    }
-
-    protected virtual void DeleteSequenceAsset(string sequenceId)
-    {
-        dataProvider.RemoveAsset<IPlotPointSequenceDataAsset, IPlotPointSequenceData>(sequenceId);
-        _owners.Remove(sequenceId);
-        _paths.Remove(sequenceId);
-    }
-
-    protected virtual void DeleteFrameAsset(string frameId)
-    {
-        dataProvider.RemoveAsset<IPlotPointFrameDataAsset, IPlotPointFrameData>(frameId);
-        _owners.Remove(frameId);
-    }
+    protected virtual StoryEdit DeleteSequenceFromCollection(string sequenceId, string collectionId) =>
+        Change(collectionId, collection => collection.RemoveActivators(sequenceId));
 
     [GeneratedRegex(@"\A[A-Za-z0-9_]+\z")]
     private static partial Regex PlainName();
 
-    private string? FindConditionFault(string collectionId, string conditionId, string sequenceId) =>
-        Array.Find(dataProvider.GetData<IPlotPointSequenceCollectionData>(collectionId)!.activators,
-            other => other.plotPointActivationConditionId == conditionId && other.storySequenceId != sequenceId) is { } taken
-            ? $"In {collectionId}, {conditionId} starts {taken.storySequenceId} already. A condition starts only one sequence: choose another."
+    private StoryEdit Change(string collectionId, Action<PlotPointSequenceCollectionData> change)
+    {
+        var asset = StageOf(collectionId)!.sequenceCollection!;
+        var copy = Records.Copy((PlotPointSequenceCollectionData)asset.data);
+        change(copy);
+        return new(Path.Combine(content.Folder, content.FileOf(asset)), [collectionId], [copy]);
+    }
+
+    private string? FindConditionFault(string collectionId, string conditionId) =>
+        StageOf(collectionId) is not { } stage ? $"There is no {collectionId} any more."
+        : FindPlayedBy(collectionId, conditionId) is { } taken
+            ? $"In {collectionId}, {conditionId} starts {taken} already. A condition starts only one sequence: choose another."
+        : Array.Exists(stage.activationConditions, condition => condition.id == conditionId) ? null
+        : $"{collectionId} does not know {conditionId}, which lies in the folder of another stage.";
+
+    /// <summary>A stage knows what lies in its own folder, and what all stages share.</summary>
+    private string? FindStageFault(string collectionId, string sequenceId, PlotPointFrameData[] frames)
+    {
+        var stage = StageOf(collectionId)!;
+        if (FindSaved(sequenceId) is { } existing && !stage.sequences.Contains(existing))
+            return $"{sequenceId} lies in the folder of another stage. Delete it there first, or choose another name.";
+        return frames.SelectMany(shown => shown.actionIds).Except(stage.actions.Select(action => action.id)).FirstOrDefault() is { } foreign
+            ? $"{collectionId} does not know the action {foreign}, which lies in the folder of another stage. Move it to the actions that all share."
             : null;
+    }
 
     private string? FindNameFault(string name) =>
         !PlainName().IsMatch(name) ? "A name is made of letters, digits and underscores."
@@ -162,62 +167,65 @@ public partial class PlotPointEditor
     private string? FindIdFault(PlotPointFrameData[] frames, string sequenceId) =>
         Array.Find(frames, saved => IsTaken(saved.id, sequenceId)) is { } clash ? $"A frame would be named {clash.id}, which is taken. Choose another name." : null;
 
-    private bool IsTaken(string id, string sequenceId) => _owners.TryGetValue(id, out var owner) && owner != sequenceId;
-
-    private byte[] DescribeWork() => StoryFiles.Format(CopyAs(sequence, "").Frames);
-
-    private PlotPointSequenceCollectionData CopyCollection(string id, string? without)
+    /// <summary>Told once: who saves again knows of it.</summary>
+    private string? FindForeignChange(string sequenceId)
     {
-        var (saved, copy) = (dataProvider.GetData<IPlotPointSequenceCollectionData>(id)!, new PlotPointSequenceCollectionData());
-        copy.SetId(id);
-        copy.SetStage(saved.associatedStageId);
-        foreach (var activator in saved.activators.Where(activator => activator.storySequenceId != without))
-            copy.AddActivator(activator.plotPointActivationConditionId, activator.storySequenceId);
-        return copy;
+        if (sequence.id != sequenceId || FindSaved(sequenceId) is not { } saved)
+            return null;
+        var theirs = Describe(saved.data.frameIds.Select(id => Array.Find(dataProvider.GetAllBaseData<IPlotPointFrameData>(), frame => frame.id == id)!));
+        if (_savedState.Length == 0 || theirs.SequenceEqual(_savedState))
+            return null;
+        _savedState = theirs;
+        return $"{content.FileOf(saved)} was changed by hand since {sequenceId} was loaded. \"Save\" again replaces that change; \"Load…\" brings it here.";
     }
+
+    /// <summary>Some disks do not tell capitals from small letters.</summary>
+    private bool IsTaken(string id, string sequenceId) => content.Ids.Contains(id, StringComparer.OrdinalIgnoreCase) && !OwnIds(sequenceId).Contains(id);
+
+    /// <summary>A saved sequence and those of its frames that no other one shows.</summary>
+    private string[] OwnIds(string sequenceId)
+    {
+        var all = dataProvider.GetAllBaseData<IPlotPointSequenceData>().ToLookup(saved => saved.id == sequenceId);
+        return [.. all[true].SelectMany(saved => saved.frameIds.Prepend(saved.id)).Except(all[false].SelectMany(other => other.frameIds))];
+    }
+
+    private IEnumerable<StoryEdit> TakeOut(string sequenceId)
+    {
+        var ids = OwnIds(sequenceId);
+        return content.FilesOf(ids).Select(file => new StoryEdit(Path.Combine(content.Folder, file), ids, []));
+    }
+
+    private SimplePlotPointDatabase? StageOf(string collectionId) => content.Stories.Find(stage => stage.sequenceCollection!.id == collectionId);
+
+    private IPlotPointSequenceDataAsset? FindSaved(string sequenceId) =>
+        Array.Find(dataProvider.GetAllAssets<IPlotPointSequenceDataAsset>(), asset => asset.id == sequenceId);
+
+    private byte[] Describe(IEnumerable<IPlotPointFrameData> frames) => StoryFiles.Format(CopyFrames(frames, ""));
 
     private void TakeInSavedRecords()
     {
-        foreach (var id in content.Ids)
-            _owners[id] = null;
-        foreach (var action in content.Shared.actions)
-            dataProvider.AddAsset<IPlotPointActionDataAsset, IPlotPointActionData>(action);
-        foreach (var condition in content.Shared.activationConditions)
-            dataProvider.AddAsset<IPlotPointActivationConditionDataAsset, IPlotPointActivationConditionData>(condition);
-        foreach (var stage in content.Stories)
+        dataProvider.ClearSavedData();
+        foreach (var database in content.Stories.Prepend(content.Shared))
         {
-            var collection = stage.sequenceCollection!;
-            dataProvider.AddData(collection.data);
-            _paths[collection.id] = content.PathOf(collection);
-            foreach (var saved in stage.sequences)
-                Remember((PlotPointSequenceData)saved.data, stage.frames.Select(asset => asset.data).IntersectBy(saved.data.frameIds, data => data.id), content.PathOf(saved));
+            Array.ForEach(database.actions, dataProvider.AddAsset<IPlotPointActionDataAsset, IPlotPointActionData>);
+            Array.ForEach(database.activationConditions, dataProvider.AddAsset<IPlotPointActivationConditionDataAsset, IPlotPointActivationConditionData>);
+            Array.ForEach(database.sequences, dataProvider.AddAsset<IPlotPointSequenceDataAsset, IPlotPointSequenceData>);
+            Array.ForEach(database.frames, dataProvider.AddAsset<IPlotPointFrameDataAsset, IPlotPointFrameData>);
+            if (database.sequenceCollection is { } collection)
+                dataProvider.AddData(collection.data);
         }
     }
 
-    private void Remember(PlotPointSequenceData saved, IEnumerable<IPlotPointFrameData> frames, string file)
-    {
-        SaveSequenceAsset(saved, file);
-        foreach (var savedFrame in frames)
-            SaveFrameAsset((PlotPointFrameData)savedFrame, saved.id);
-    }
-
-    private void Forget(string sequenceId)
-    {
-        DeleteSequenceAsset(sequenceId);
-        foreach (var (frameId, _) in _owners.Where(entry => entry.Value == sequenceId).ToArray())
-            DeleteFrameAsset(frameId);
-    }
-
-    private bool TryFiles(string title, Action work)
+    private bool TryFiles(string refusal, IEnumerable<StoryEdit> edits)
     {
         try
         {
-            work();
+            StoryFiles.Write(edits);
             return true;
         }
-        catch (Exception refusal) when (FileTroubles.IsRefusal(refusal))
+        catch (Exception trouble) when (FileTroubles.IsRefusal(trouble))
         {
-            return Tell(title, refusal.Message);
+            return Tell(refusal, trouble.Message);
         }
     }
 

@@ -5,6 +5,9 @@ public delegate void ActorSelectedHandler(PlotPointBaseActor actor);
 /// <summary>Edits a copy of a sequence, and loads it into the player again after each change.</summary>
 public partial class PlotPointEditor : Component
 {
+    /// <summary>In which a figure stands on the stage as in the sample's cutscenes.</summary>
+    private const float FigureScale = 0.45f;
+
     private static readonly Dictionary<Type, PlotPointLayer> _actorDataLayerDict = new()
     {
         [typeof(PlotPointImageActorData)] = PlotPointLayer.Midground,
@@ -80,6 +83,10 @@ public partial class PlotPointEditor : Component
         actor.SetPosition(Vector2.Zero - _controller.panContainer.Object.LocalPosition);
         if (_actorDataLayerDict.TryGetValue(typeof(T), out var layer))
             actor.SetLayerValues(layer, actor.layerOffset);
+
+        // Without a picture it could not be seen.
+        if (actor is PlotPointImageActorData image)
+            (image.sprite, image.scale) = (Assets.Picture(ActorForm.Pictures().First()), new Vector2(FigureScale));
         Change(() => frame.AddActor(actor));
     }
 
@@ -108,7 +115,10 @@ public partial class PlotPointEditor : Component
         PloventLog.RegisterLogger(new ExceptionLogger());
         _controller.Initialize(ambrelEventListener, dataProvider);
         TakeInSavedRecords();
+        (GameHost.Current.KeepsOpen, GameHost.Current.AsksAtSignals) = (KeepOpen, true);
     }
+
+    protected override void Destroyed() => (GameHost.Current.KeepsOpen, GameHost.Current.AsksAtSignals) = (null, false);
 
     protected virtual PlotPointFrameData CloneFrame(PlotPointFrameData source, string id)
     {
@@ -119,9 +129,9 @@ public partial class PlotPointEditor : Component
 
     protected virtual PlotPointSequenceData CloneSequence(PlotPointSequenceData source, string id)
     {
-        var (copy, frames) = CopyAs(source, id);
+        var frames = CopyFrames(dataProvider.GetData<IPlotPointFrameData>(source.frameIds), id);
         Array.ForEach(frames, dataProvider.AddWorkingData<IPlotPointFrameData>);
-        return copy;
+        return CopyWith(source, id, frames);
     }
 
     private static PlotPointFrameData Renamed(PlotPointFrameData source, string id)
@@ -131,15 +141,24 @@ public partial class PlotPointEditor : Component
         return copy;
     }
 
-    /// <summary>A sequence and its frames under new ids. Nobody else holds the copies.</summary>
-    private (PlotPointSequenceData Sequence, PlotPointFrameData[] Frames) CopyAs(PlotPointSequenceData source, string id)
+    private static PlotPointSequenceData CopyWith(PlotPointSequenceData source, string id, PlotPointFrameData[] frames)
     {
-        var frames = dataProvider.GetData<IPlotPointFrameData>(source.frameIds).Select((original, index) =>
-            Renamed((PlotPointFrameData)original, _frameFormat.Replace("{sequence}", id).Replace("{index}", $"{index}".PadLeft(_framePadding, '0')))).ToArray();
         var copy = new PlotPointSequenceData(source);
         copy.SetId(id);
         copy.SetFrames(Array.ConvertAll(frames, copied => copied.id));
-        return (copy, frames);
+        return copy;
+    }
+
+    /// <summary>Frames under the ids that a sequence gives them. Nobody else holds the copies.</summary>
+    private PlotPointFrameData[] CopyFrames(IEnumerable<IPlotPointFrameData> frames, string sequenceId) => [.. frames.Select((original, index) =>
+        Renamed((PlotPointFrameData)original, _frameFormat.Replace("{sequence}", sequenceId).Replace("{index}", $"{index}".PadLeft(_framePadding, '0'))))];
+
+    private bool KeepOpen()
+    {
+        if (!hasUnsavedWork)
+            return false;
+        PromptToDropWork(GameHost.Current.Quit);
+        return true;
     }
 
     private void Edit(PlotPointSequenceData working, int frameIndex, string path)
@@ -147,7 +166,7 @@ public partial class PlotPointEditor : Component
         _controller.LoadSequence(working, frameIndex);
         _contextController.defaultContext = ContextType.Edit;
         sequenceSavePath = path;
-        _savedState = DescribeWork();
+        _savedState = Describe(_controller.frames);
     }
 
     private void Change(Action change)

@@ -13,9 +13,8 @@ public class PlotPointEditorDataProvider : IPlotPointDataProvider
 
     public virtual void Cleanup()
     {
-        _plotPointData.Clear();
-        _workingData.Clear();
-        _plotPointDataAssets.Clear();
+        ClearSavedData();
+        ClearWorkingData();
     }
 
     public virtual void AddData<T>(T data) where T : class, IPlotPointData => AddData(data, typeof(T));
@@ -28,17 +27,17 @@ public class PlotPointEditorDataProvider : IPlotPointDataProvider
 
     public void ClearWorkingData() => _workingData.Clear();
 
+    public void ClearSavedData()
+    {
+        _plotPointData.Clear();
+        _plotPointDataAssets.Clear();
+    }
+
     /// <summary>Takes in a saved asset with its record, in place of any of its id.</summary>
     public void AddAsset<TAsset, T>(TAsset asset) where TAsset : IPlotPointDataAsset<T> where T : class, IPlotPointData
     {
         _plotPointDataAssets.Of(typeof(TAsset))[asset.id] = asset;
         AddData(asset.data);
-    }
-
-    public void RemoveAsset<TAsset, T>(string id) where TAsset : IPlotPointDataAsset<T> where T : class, IPlotPointData
-    {
-        _plotPointDataAssets.Of(typeof(TAsset)).Remove(id);
-        _plotPointData.Of(typeof(T)).Remove(id);
     }
 
     public virtual T? GetData<T>(string id) where T : class, IPlotPointData => Get<T>(id, _workingData.Of(typeof(T)).ContainsKey(id) ? _workingData : _plotPointData);

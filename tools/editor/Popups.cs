@@ -27,6 +27,9 @@ public class ConfirmationPopup : Component
     }
 
     public virtual void CloseDialog() => Object.Active = false;
+
+    /// <summary>Answers as somebody who wants nothing done.</summary>
+    public void Cancel() => (_cancelButton.Object.Active ? _cancelButton : _confirmButton).Clicked!();
 }
 
 /// <summary>Asks for a name, and stays up with the reason while it is refused.</summary>
@@ -46,8 +49,13 @@ public class LocationChooser : Component
         _confirmButton.Clicked = Confirm;
         _name.Submitted = _ => Confirm();
         Object.Active = true;
-        _name.Focus();
-        _name.OnKey(Key.A, KeyModifiers.Control);
+        AwaitName();
+
+        void AwaitName()
+        {
+            _name.Focus();
+            _name.OnKey(Key.A, KeyModifiers.Control);
+        }
 
         void Confirm()
         {
@@ -55,6 +63,38 @@ public class LocationChooser : Component
             (_fault.Text, _fault.Object.Active, Object.Active) = (fault ?? "", fault is not null, fault is not null);
             if (fault is null)
                 onChosen(_name.Text);
+            else
+                AwaitName();
         }
+    }
+}
+
+/// <summary>Escape closes what is in front. With nothing open it closes the window, which asks before work is lost.</summary>
+public class EditorBack : Component
+{
+    [Stored] public PlotPointEditor _editor = null!;
+
+    protected override void Update()
+    {
+        if (!Input.WasBackPressed)
+            return;
+        var contexts = Get<ContextController>()!;
+        if (_editor._messagePopup.Object.Active)
+            _editor._messagePopup.Cancel();
+        else if (_editor._confirmationPopup.Object.Active)
+            _editor._confirmationPopup.Cancel();
+        else if (_editor.locationSelectionBlocker.Active)
+            _editor.locationSelectionBlocker.Active = false;
+        else if (contexts.currentContext == contexts.defaultContext)
+            GameHost.Current.Close();
+        else
+            GoBack(contexts);
+    }
+
+    private void GoBack(ContextController contexts)
+    {
+        if (contexts.currentContext == ContextType.Play)
+            _editor.controller.Pause();
+        contexts.SelectContext(ContextType.None);
     }
 }

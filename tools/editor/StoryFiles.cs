@@ -1,25 +1,38 @@
 using System.Buffers;
 using System.Globalization;
 using System.Reflection;
+using System.Text;
 using System.Text.Encodings.Web;
 using System.Text.Json;
 
 namespace Plovent.Tools;
+
+/// <summary>What is to be put into a file of records, in place of those that go.</summary>
+public readonly record struct StoryEdit(string Path, string[] Gone, IPlotPointData[] New);
 
 /// <summary>Writes records as designers keep them: indented, in the order of their fields, pictures and sceneries by name.</summary>
 internal static class StoryFiles
 {
     private static readonly JsonWriterOptions Options = new() { Indented = true, NewLine = "\n", Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
-    /// <summary>No file is replaced before all of them could be written beside their places.</summary>
-    public static void Write(params (string Path, IPlotPointData[] Records)[] files)
+    /// <summary>
+    /// What no edit names stays as it was written, and a file without records goes.
+    /// No file is replaced before all of them could be written beside their places.
+    /// </summary>
+    public static void Write(IEnumerable<StoryEdit> edits)
     {
+        var files = edits.GroupBy(edit => edit.Path).Select(file => (Path: file.Key, Content: file.Aggregate(StoryText.Read(file.Key), (text, edit) => text.Apply(edit)))).ToList();
         try
         {
-            foreach (var (path, records) in files)
-                AtomicFile.Prepare(path, Format(records));
-            foreach (var (path, _) in files)
-                AtomicFile.Commit(path);
+            foreach (var (path, content) in files)
+                AtomicFile.Prepare(path, Encoding.UTF8.GetBytes($"{content}"));
+            foreach (var (path, content) in files)
+            {
+                if (content.IsEmpty)
+                    File.Delete(path);
+                else
+                    AtomicFile.Commit(path);
+            }
         }
         finally
         {

@@ -16,6 +16,7 @@ internal static class EditorDialogObjects
         editor._locationSelectionBlocker = AddLocationChooser(canvas).Object;
         editor._confirmationPopup = AddPopup(canvas, "Question");
         editor._messagePopup = AddPopup(canvas, "Message");
+        canvas.Add<EditorBack>()._editor = editor;
 
         void AddList<T, TChoice>(string title, string confirm, ContextType context) where T : ListDialog<TChoice>, new() =>
             Add<T>(title, confirm, context, (dialog, box) => dialog._dropdown = box.Choice("List"));
@@ -54,7 +55,7 @@ internal static class EditorDialogObjects
         (dialog._fileLocationButton, dialog._fileLocationText) = (location, (Label)location._face);
         dialog._collectionsDropdown = Line(box, "Collection").Choice("Collection");
         dialog._activationConditionDropdown = Line(box, "Plays when").Choice("Condition");
-        dialog._replacesNote = box.Text("This replaces the saved sequence of that name.", Look.Note).Object;
+        dialog._replacesNote = box.Text("This replaces the saved sequence of that name.", Look.Note);
     }
 
     private static LocationChooser AddLocationChooser(SceneObject canvas)
@@ -62,7 +63,7 @@ internal static class EditorDialogObjects
         var (chooser, box) = DialogObjects.AddHidden<LocationChooser>(canvas, "Location chooser", PopupOrder);
         (chooser._title, chooser._message) = (box.Text("", Look.Title), box.Text("", Look.Body));
         chooser._name = box.Field("Name", "letters, digits and underscores");
-        chooser._name.MaxLength = 48;
+        (chooser._name.MaxLength, chooser._name.SharesBack) = (48, true);
         chooser._fault = box.Text("", Look.Problem);
         var foot = box.Row(height: DialogObjects.ButtonsHeight);
         (chooser._cancelButton, chooser._confirmButton) = (foot.Press("Back"), foot.Press("Choose"));

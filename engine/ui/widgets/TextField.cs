@@ -25,6 +25,9 @@ public class TextField : Control, IDragHandler, IKeyHandler, ISubmitHandler
     /// <summary>0 is as long as one likes.</summary>
     [Stored] public int MaxLength;
 
+    /// <summary>Escape leaves the field, and is not used up by that: the only field of a dialog closes with it.</summary>
+    [Stored] public bool SharesBack;
+
     private int _selectionStart;
     private float _blink;
     private Vector2 _shift;
@@ -136,7 +139,7 @@ public class TextField : Control, IDragHandler, IKeyHandler, ISubmitHandler
                 return true;
             case Key.Back:
                 Input.Focused = null;
-                return true;
+                return !SharesBack;
             case Key.A or Key.C or Key.V or Key.X when jumps:
                 UseClipboard(key);
                 return true;
@@ -184,9 +187,10 @@ public class TextField : Control, IDragHandler, IKeyHandler, ISubmitHandler
             OnText("\n");
             return;
         }
-        Submitted.Each(_text);
+        // Whoever hears of it may want more to be typed.
         if (IsFocused)
             Input.Focused = null;
+        Submitted.Each(_text);
     }
 
     protected internal override void Enabled()

@@ -40,6 +40,8 @@ public class PlotPointSequenceCollectionData : IPlotPointSequenceCollectionData
             SetActivatorData(conditionId, sequenceId, index);
     }
 
+    public void RemoveActivators(string sequenceId) => _activators = Array.FindAll(_activators, activator => activator.storySequenceId != sequenceId);
+
     public virtual void SetActivatorData(string conditionId, string sequenceId, int index) => _activators[index] = new(conditionId, sequenceId);
 
     public virtual bool Contains(IPlotPointSequenceData sequenceData) => Contains(sequenceData.id);

@@ -100,8 +100,14 @@ public sealed class SampleContent
     {
         var inspection = new RecordInspection(_library, _records.Select(entry => entry.Record));
         foreach (var (record, file) in _records)
-            foreach (var fault in inspection.FindFaults(record).Concat(FindActivatorFaults(record)))
+            foreach (var fault in inspection.FindFaults(record).Concat(FindStageFaults(record)).Concat(FindActivatorFaults(record)))
                 yield return $"{file}: {fault}";
+    }
+
+    private static IEnumerable<string> FindStageFaults(object record)
+    {
+        if (record is StageDataAsset { data: var stage } && stage.goalDataSequences.Sum(sequence => sequence.goalIds.Length) is var goals && stage.numberOfGoalsRequired > goals)
+            yield return $"\"{stage.id}\": it asks for {stage.numberOfGoalsRequired} goals and has {goals}";
     }
 
     private IEnumerable<string> FindActivatorFaults(object record)
@@ -119,10 +125,9 @@ public sealed class SampleContent
                 yield return $"\"{collection.id}\": there is no sequence \"{activator.storySequenceId}\" beside it";
         }
 
-        // What the folder of another stage holds is there, but not while this stage is played.
-        foreach (var missing in stage.sequences.SelectMany(sequence => sequence.data.frameIds).Except(stage.frames.Select(frame => frame.id)))
-            yield return $"\"{collection.id}\": there is no frame \"{missing}\" beside it";
-        foreach (var missing in stage.frames.SelectMany(frame => frame.data.actionIds).Except(stage.actions.Select(action => action.id)))
-            yield return $"\"{collection.id}\": there is no action \"{missing}\" beside it";
+        // What the folder of another stage holds is not there while this stage is played.
+        var named = stage.sequences.SelectMany(sequence => sequence.data.frameIds).Concat(stage.frames.SelectMany(frame => frame.data.actionIds));
+        foreach (var foreign in named.Intersect(Ids).Except(stage.frames.Select(frame => frame.id)).Except(stage.actions.Select(action => action.id)))
+            yield return $"\"{collection.id}\": \"{foreign}\" lies in the folder of another stage";
     }
 }

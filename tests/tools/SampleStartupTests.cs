@@ -57,6 +57,8 @@ public sealed class SampleStartupTests
     [InlineData("story/wb_stage_1/collection.json", "stage_begun", "never", "collection.json: \"wb_stage_1_story\": there is no condition \"never\"")]
     [InlineData("story/wb_stage_1/collection.json", "ascension_complete", "stage_begun",
         "\"stage_begun\" may start only one sequence, not all of \"welcome\", \"moving_up\"")]
+    [InlineData("main/stages.json", "\"numberOfGoalsRequired\": 3", "\"numberOfGoalsRequired\": 33", "stages.json: \"wb_stage_1\": it asks for 33 goals and has 3")]
+    [InlineData("story/wb_stage_1/welcome.json", "welcome_F01\"\n", "all_goals_F01\"\n", "\"wb_stage_1_story\": \"all_goals_F01\" lies in the folder of another stage")]
     [InlineData("story/wb_stage_1/welcome.json", "pim_full", "nobody", "picture:portraits/nobody")]
     [InlineData("main/database.json", "{", "// {", "Could not load/unload content id: mg_content")]
     public void What_is_wrong_with_the_content_is_shown_in_place_of_the_load(string file, string text, string by, string message)

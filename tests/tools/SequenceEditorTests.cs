@@ -113,6 +113,29 @@ public sealed class SequenceEditorTests : IDisposable
     }
 
     [Fact]
+    public void Each_change_can_be_undone()
+    {
+        Load("welcome");
+        var saved = Stage(_editor);
+        EditNewestActor();
+        _editor.Type("Text", "Changed");
+        _editor.Type("X", "12");
+        Menu("Actors", "Clear actors");
+        _editor.Press("Delete frame");
+        Assert.Single(Player.frames);
+
+        _editor.Press("Undo");
+        Assert.Empty(Frame.actors);
+        _editor.Press("Undo");
+        _editor.Sees("Changed");
+        _editor.Press("Undo");
+        _editor.Press("Undo");
+        Assert.Equal(saved, Stage(_editor));
+        Assert.False(_editor.Player.Host.Run(() => _editor.Find<PlotPointEditor>().hasUnsavedWork));
+        Assert.False(_editor.Find<UndoButton>().Get<Button>()!.ControlInteractable);
+    }
+
+    [Fact]
     public void Loading_again_asks_first_and_brings_the_saved_text_back()
     {
         Load("last_stairs");
@@ -134,8 +157,6 @@ public sealed class SequenceEditorTests : IDisposable
     {
         Menu("Sequence", "New");
         AddActor("Add text");
-        Menu("Actors", "Clear actors");
-        _editor.Player.Back();
         Menu("Sequence", "Save…");
         _editor.Press("Location");
         _editor.Player.Back();

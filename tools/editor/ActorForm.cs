@@ -33,7 +33,7 @@ public class ActorForm : Component
             data => data.sprite?.Name ?? NoPicture, (data, name) => data.sprite = name == NoPicture ? null : Assets.Picture(name));
         AddWordsFields();
         var flip = Line<PlotPointSpeechBubbleActorData>("Flip").Check("The speaker is on the right");
-        flip.ValueChanged += isOn => Change<PlotPointSpeechBubbleActorData>(data => data.flip = isOn);
+        flip.ValueChanged += isOn => Change<PlotPointSpeechBubbleActorData, bool>((data, value) => data.flip = value, isOn);
         OnFill<PlotPointSpeechBubbleActorData>(data => flip.SetQuietly(data.flip));
     }
 
@@ -98,7 +98,7 @@ public class ActorForm : Component
 
     private void AddText<T>(TextField field, Func<T, string> read, Action<T, string> write)
     {
-        field.ValueChanged += text => Change<T>(data => write(data, text));
+        field.ValueChanged += text => Change(write, text);
         var fill = OnFill<T>(data => field.SetQuietly(read(data)));
 
         // What was left standing but not taken gives way to what the record holds.
@@ -108,7 +108,7 @@ public class ActorForm : Component
     private void AddChoice<T>(string caption, string[] options, Func<T, string> read, Action<T, string> write)
     {
         var list = Line<T>(caption).Choice(caption);
-        list.ValueChanged += _ => Change<T>(data => write(data, list.Chosen()!));
+        list.ValueChanged += _ => Change(write, list.Chosen()!);
         OnFill<T>(data =>
         {
             // A file that was written by hand may name what the list does not offer.
@@ -127,11 +127,12 @@ public class ActorForm : Component
         return _fillers[^1];
     }
 
-    private void Change<T>(Action<T> change)
+    private void Change<T, TValue>(Action<T, TValue> write, TValue value)
     {
         if (_data is not T data)
             return;
-        change(data);
+        _editor.Remember((data, write));
+        write(data, value);
         _editor.ReloadSequence();
     }
 }

@@ -92,6 +92,7 @@ public class ActorHandle : Component, IDataView<PlotPointBaseActor>, IPointerEnt
 public class CameraControl : Component
 {
     [Stored] public Vector2 _delta = new(800, 0);
+    [Stored] public PlotPointEditor _editor = null!;
     [Stored] public EditorPlotPointController _controller = null!;
     [Stored] public ActorHandleManager _actorHandleManager = null!;
     [Stored] public Button _leftButton = null!;
@@ -109,6 +110,7 @@ public class CameraControl : Component
 
     protected virtual void UpdatePosition(Vector2 position)
     {
+        _editor.Remember();
         ((PlotPointFrameData)_controller.frames[_controller.currentFrameIndex]).SetPanPosition(position);
         _controller.SetFrameIndex(_controller.currentFrameIndex);
     }

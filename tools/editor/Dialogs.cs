@@ -145,6 +145,7 @@ public class EditLayerDialog : BasicDialog
     {
         if (_editor.selectedActor?.data is PlotPointBaseActorData data)
         {
+            _editor.Remember();
             data.SetLayerValues((PlotPointLayer)_layerDropdown.Value, (int)_offsetSlider.Value);
             _editor.ReloadSequence();
         }
@@ -211,7 +212,8 @@ public class SaveSequenceDialog : BasicDialog
         var existing = Array.Find(_editor.dataProvider.GetAllAssets<IPlotPointSequenceDataAsset>(), asset => asset.id == _sequenceId);
         var isForced = existing is not null && ForceValues(existing);
         _activationConditionDropdown.ControlInteractable = _collectionsDropdown.ControlInteractable = !isForced;
-        _fileLocationText.Text = _chosenOutput.Length == 0 ? DEFAULT_FILE_SELECT_TEXT : _editor.FileOf(_sequenceId, _collectionsDropdown.Chosen()!);
+        _fileLocationText.Text = _chosenOutput.Length == 0 ? DEFAULT_FILE_SELECT_TEXT
+            : _collectionsDropdown.Chosen() is { } collection ? _editor.FileOf(_sequenceId, collection) : _chosenOutput;
         _replacesNote.Object.Active = existing is not null;
         _replacesNote.Text = "This replaces the saved sequence of that name." + (isForced ? " When it plays is changed in the file of its collection." : "");
     }

@@ -34,7 +34,7 @@ public class ActorMenu : MenuContextReceiver
         _addImageActorButton.Clicked += _editor.AddActor<PlotPointImageActorData>;
         _addTextActorButton.Clicked += _editor.AddActor<PlotPointTextActorData>;
         _addSpeechBubbleActorButton.Clicked += _editor.AddActor<PlotPointSpeechBubbleActorData>;
-        _clearActorsButton.Clicked += () => _editor.Prompt("Clear all actors?", "They are taken off this frame for good.", "Clear", _editor.ClearActors);
+        _clearActorsButton.Clicked += _editor.ClearActors;
     }
 }
 
@@ -43,6 +43,20 @@ public class ActionMenu : MenuContextReceiver
     [Stored] public PlotPointEditor _editor = null!;
     [Stored] public Button _clearActionsButton = null!;
 
-    protected override void Created() => _clearActionsButton.Clicked +=
-        () => _editor.Prompt("Clear all actions?", "They are taken off this frame for good.", "Clear", _editor.ClearActions);
+    protected override void Created() => _clearActionsButton.Clicked += _editor.ClearActions;
+}
+
+/// <summary>Takes back what was changed, one step with each press.</summary>
+public class UndoButton : CanvasGroupContextReceiver
+{
+    [Stored] public PlotPointEditor _editor = null!;
+    [Stored] public EditorPlotPointController _controller = null!;
+
+    protected override void Created()
+    {
+        var button = Get<Button>()!;
+        button.ControlInteractable = false;
+        button.Clicked += _editor.Undo;
+        _controller.onFrameSet += _ => button.ControlInteractable = _editor.canUndo;
+    }
 }

@@ -74,15 +74,12 @@ public partial class PlotPointEditor
             replace, () => _contextController.SelectContext(ContextType.SaveSequenceDialog));
     }
 
-    /// <summary>Does something for which there is no way back, when the designer agrees.</summary>
-    public void Prompt(string question, string text, string confirm, Action act)
+    public virtual void PromptToDeleteSequence(string sequenceId, string collectionId)
     {
-        _confirmationPopup.SetCaptions(confirm, null, "Cancel");
-        _confirmationPopup.Initialize(question, text, act, null);
+        _confirmationPopup.SetCaptions("Delete", null, "Cancel");
+        _confirmationPopup.Initialize($"Delete {sequenceId}?", $"It is taken out of {FileOf(sequenceId, collectionId)}, and the stage no longer plays it.",
+            () => DeleteSequence(sequenceId), null);
     }
-
-    public virtual void PromptToDeleteSequence(string sequenceId, string collectionId) =>
-        Prompt($"Delete {sequenceId}?", $"It is taken out of {FileOf(sequenceId, collectionId)}, and the stage no longer plays it.", "Delete", () => DeleteSequence(sequenceId));
 
     /// <summary>
     /// False when it was not saved; then the designer has been told why, and the work is as it was.

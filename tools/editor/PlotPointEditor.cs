@@ -27,6 +27,11 @@ public partial class PlotPointEditor : Component
     [Stored] public string _frameFileNameSeparator = "_F";
     [Stored] public int _framePadding;
 
+    /// <summary>Copies of the frames before each change, the latest on top, with the number of the one on show.</summary>
+    private readonly Stack<(PlotPointFrameData[] Frames, int Shown)> _past = [];
+
+    private object? _changed;
+
     public event ActorSelectedHandler? onActorSelected;
 
     public IPlotPointController controller => _controller;
@@ -38,6 +43,8 @@ public partial class PlotPointEditor : Component
     public PlotPointEditorDataProvider dataProvider { get; private set; } = null!;
 
     public PlotPointBaseActor? selectedActor { get; private set; }
+
+    public bool canUndo => _past.Count > 0;
 
     private PlotPointSequenceData sequence => (PlotPointSequenceData)_controller.activeSequence!;
 
@@ -61,6 +68,23 @@ public partial class PlotPointEditor : Component
     }
 
     public virtual void ReloadSequence() => _controller.LoadSequence(sequence, Math.Min(_controller.currentFrameIndex, sequence.frameIds.Length - 1));
+
+    /// <summary>Comes before each change, so that it can be undone. What is changed again and again, letter by letter, is one change.</summary>
+    public void Remember(object? changed = null)
+    {
+        if (changed is null || !changed.Equals(_changed))
+            _past.Push((Array.ConvertAll(_controller.frames, shown => new PlotPointFrameData((PlotPointFrameData)shown)), _controller.currentFrameIndex));
+        _changed = changed;
+    }
+
+    public void Undo()
+    {
+        var (frames, shown) = _past.Pop();
+        _changed = null;
+        Array.ForEach(frames, dataProvider.AddWorkingData<IPlotPointFrameData>);
+        sequence.SetFrames(Array.ConvertAll(frames, before => before.id));
+        _controller.LoadSequence(sequence, shown);
+    }
 
     public virtual void CopyFrame(int frameIndex) => Change(() =>
         sequence.AddFrame(CloneFrame((PlotPointFrameData)_controller.frames[frameIndex], PlotPointIds.New()).id, frameIndex + 1));
@@ -163,6 +187,8 @@ public partial class PlotPointEditor : Component
 
     private void Edit(PlotPointSequenceData working, int frameIndex, string path)
     {
+        _past.Clear();
+        _changed = null;
         _controller.LoadSequence(working, frameIndex);
         _contextController.defaultContext = ContextType.Edit;
         sequenceSavePath = path;
@@ -171,6 +197,7 @@ public partial class PlotPointEditor : Component
 
     private void Change(Action change)
     {
+        Remember();
         change();
         ReloadSequence();
     }

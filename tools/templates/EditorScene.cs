@@ -26,7 +26,7 @@ internal static class EditorScene
         var desk = canvas.Area("Desk").At(Widgets.Middle, Vector2.Zero, Workbench.DesignSize).Object;
         AddStage(desk, editor);
         AddMenus(desk, editor);
-        AddPlayback(desk, editor._controller);
+        AddPlayback(desk, editor);
         AddFrames(desk, editor);
         AddSide(desk, editor);
         EditorDialogObjects.AddTo(canvas, editor);
@@ -119,6 +119,9 @@ internal static class EditorScene
         actions.Object.Press("Add action…").Selects(ContextType.AddActionDialog);
         actions._clearActionsButton = actions.Object.Press("Clear actions");
 
+        var undo = bar.Press("Undo", 130).Object.Receives<UndoButton>(Editing);
+        (undo._editor, undo._controller) = (editor, editor._controller);
+
         var name = bar.Text("", Look.Heading, TextAlign.Right);
         var panel = name.Object.Receives<SequencePanel>(Editing | ContextType.Play);
         (panel._controller, panel._sequenceLabel) = (editor._controller, name);
@@ -135,8 +138,9 @@ internal static class EditorScene
         }
     }
 
-    private static void AddPlayback(SceneObject desk, EditorPlotPointController player)
+    private static void AddPlayback(SceneObject desk, PlotPointEditor editor)
     {
+        var player = editor._controller;
         var row = Strip("Playback", 12, 700);
         var playback = row.Receives<PlaybackPanel>(Editing | ContextType.Play);
         playback._controller = player;
@@ -148,7 +152,7 @@ internal static class EditorScene
 
         row = Strip("View", 724, 488);
         var camera = row.Receives<CanvasGroupContextReceiver>(Editing).Object.Add<CameraControl>();
-        (camera._controller, camera._leftButton, camera._rightButton) = (player, row.Icon("View left", "arrow-left"), row.Icon("View right", "arrow-right"));
+        (camera._editor, camera._controller, camera._leftButton, camera._rightButton) = (editor, player, row.Icon("View left", "arrow-left"), row.Icon("View right", "arrow-right"));
         camera._actorHandleManager = player.Object.FindBelow<ActorHandleManager>(includeInactive: true)!;
         row.Text("Where this frame begins.", Look.Note, TextAlign.Right);
 

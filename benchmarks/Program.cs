@@ -6,6 +6,7 @@ using Benchmarks;
 
 // dotnet run -c Release --project benchmarks -- --filter *Motion*
 // dotnet run -c Release --project benchmarks -- window tower 10
+// dotnet run -c Release --project benchmarks -- window sprites 10
 // dotnet run -c Release --project benchmarks -- window launch
 if (args is ["window", "launch", ..])
 {
@@ -14,7 +15,11 @@ if (args is ["window", "launch", ..])
 }
 if (args is ["window", var what, ..])
 {
-    WindowMeasurement.Run(what, args.Length > 2 ? float.Parse(args[2], System.Globalization.CultureInfo.InvariantCulture) : 10);
+    var seconds = args.Length > 2 ? float.Parse(args[2], System.Globalization.CultureInfo.InvariantCulture) : 10;
+    if (what is "sprites" or "textures")
+        TurningSprites.Run(onOnePage: what == "sprites", seconds);
+    else
+        WindowMeasurement.Run(what, seconds);
     return;
 }
 if (args is ["prepare", var folder])

@@ -101,6 +101,7 @@ internal sealed class StoryCheck
     {
         Known("style", line.style, BubbleTemplates.Styles);
         Known("figure", line.who, _craft.figures.Keys);
+        Known("place for a bubble", line.at, Array.ConvertAll(BubbleTemplates.Points, point => point.Name));
         if (BubbleTemplates.PointingStyles.Contains(line.style) && !Array.Exists(frame.cast, role => role.who == line.who))
             _refuse($"the speaker \"{line.who}\" is not on the stage");
         InAllLanguages(term);

@@ -43,15 +43,19 @@ internal sealed class SkeletonRig
         return new SkeletonRig([.. bones], [.. slots]).WithAnimationsIn(root);
     }
 
-    /// <summary>The same bones and slots with the animations of a rig's file. An animation that is a text is another name for an earlier one.</summary>
+    /// <summary>The same bones and slots with the animations of a rig's file. An animation that is a text is another name for an earlier one; with a time beside it, that one's beginning.</summary>
     public SkeletonRig WithAnimationsIn(JsonElement file)
     {
         var rig = new SkeletonRig(Bones, Slots);
-        foreach (var animation in file.GetProperty("animations").EnumerateObject())
+        var animations = file.GetProperty("animations");
+        foreach (var animation in animations.EnumerateObject())
         {
-            rig._animations[animation.Name] = animation.Value.ValueKind == JsonValueKind.String
-                ? rig._animations[animation.Value.GetString()!]
-                : SkeletonAnimation.Read(animation.Name, animation.Value, rig);
+            rig._animations[animation.Name] = animation.Value.ValueKind switch
+            {
+                JsonValueKind.String => rig._animations[animation.Value.GetString()!],
+                JsonValueKind.Array => SkeletonAnimation.Read(animation.Name, animations.GetProperty(animation.Value[0].GetString()!), rig, animation.Value[1].GetSingle()),
+                _ => SkeletonAnimation.Read(animation.Name, animation.Value, rig),
+            };
         }
         return rig;
     }
@@ -114,9 +118,9 @@ internal sealed class SkeletonAnimation
 
     public (float Time, string Name)[] Events { get; private set; } = [];
 
-    public static SkeletonAnimation Read(string name, JsonElement json, SkeletonRig rig)
+    public static SkeletonAnimation Read(string name, JsonElement json, SkeletonRig rig, float? until = null)
     {
-        var animation = new SkeletonAnimation(name, json.GetProperty("duration").GetSingle(), json.GetProperty("loop").GetBoolean());
+        var animation = new SkeletonAnimation(name, until ?? json.GetProperty("duration").GetSingle(), json.GetProperty("loop").GetBoolean());
         if (json.TryGetProperty("tracks", out var tracks))
             foreach (var track in tracks.EnumerateObject())
                 if (rig.BoneIndex(track.Name) is >= 0 and var bone)

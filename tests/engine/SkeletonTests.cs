@@ -16,6 +16,7 @@ public class SkeletonTests
            "attack": {"duration": 1, "loop": false, "events": [[0.5, "Impact"]],
              "tracks": {"arm": {"rotate": [[0, 0, "linear"], [1, -90]]}},
              "slots": {"face": {"part": [[0, "angry"], [0.75, "calm"]]}}},
+           "strike": ["attack", 0.5],
            "hit": {"duration": 1, "loop": false, "tracks": {"root": {"move": [[0, 192, 0]]}}},
            "work": {"duration": 1, "loop": true, "events": [[0, "Lift"], [0.5, "Impact"]]}}}
         """;
@@ -112,6 +113,14 @@ public class SkeletonTests
         AssertNear(new Vector2(1.5f, 0.5f), _host.Run(() => _figure.BonePosition("hand")));
         _host.Step(1);
         AssertNear(new Vector2(0.5f, 0), _host.Run(() => _figure.BonePosition("root")));
+    }
+
+    [Fact]
+    public void An_animation_that_is_the_beginning_of_another_stays_where_it_ends()
+    {
+        _host.Run(() => _figure.Set("strike", false)!.Completed += () => _figure.Clear());
+        _host.Step(2);
+        AssertNear(new Vector2(0.7071f, 1.2071f), _host.Run(() => _figure.BonePosition("hand")));
     }
 
     [Fact]

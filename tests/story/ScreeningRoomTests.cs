@@ -138,8 +138,12 @@ public sealed class ScreeningRoomTests : IDisposable
             if (-taken.Left > inside.X || taken.Right > inside.X || -taken.Bottom > inside.Y || taken.Top > inside.Y)
                 yield return $"{image.Object.Name} lies over the border";
         }
+        var tails = bubble.bubbleImage.Object.FindAllBelow<Image>().Where(static image => image.Object.ActiveInHierarchy && image.Sprite!.Name.EndsWith("tail", StringComparison.Ordinal));
         foreach (var figure in _player.Host.Scenes.FindAll<ActorSkeletonAnimation>().Where(static figure => figure.Object.ActiveInHierarchy))
-            if (figure.BoundsOf("face", "mouth")!.Value.Transformed(figure.Object.WorldMatrix * camera.WorldToScreenMatrix).Overlaps(bubble.bubbleImage.Bounds))
-                yield return $"the bubble covers the face of {figure.Data!.Name}";
+        {
+            var face = figure.BoundsOf("face", "mouth")!.Value.Transformed(figure.Object.WorldMatrix * camera.WorldToScreenMatrix);
+            foreach (var part in tails.Prepend(bubble.bubbleImage).Where(part => face.Overlaps(part.Bounds)))
+                yield return $"{part.Sprite!.Name} covers the face of {figure.Data!.Name}";
+        }
     }
 }

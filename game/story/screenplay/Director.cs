@@ -163,7 +163,7 @@ public sealed class Director(StoryLibrary library)
         // Of several alike, the one that is named first speaks.
         var speaker = Array.FindIndex(cast, role => role.who == line.who) is >= 0 and var index ? frame.Blocking[index] : null;
         frame.TextStyleArgsData = BubbleTemplates.Arguments(
-            line.style, speaker?.Actor!.ID ?? "", standsRight: speaker?.Pos.X > 0, isUpsideDown: MathF.Abs(speaker?.Rotation ?? 0) > 90);
+            line.style, speaker?.Actor!.ID ?? "", standsRight: speaker?.Pos.X > 0, isUpsideDown: MathF.Abs(speaker?.Rotation ?? 0) > 90, line.at);
     }
 
     private void Finish(StorySequenceFrame frame, Screenplay.Frame written)

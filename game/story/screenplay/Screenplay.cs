@@ -73,5 +73,8 @@ public class Screenplay : DataAsset
     {
         [Stored] public string style = "";
         [Stored] public string? who;
+
+        /// <summary>Where a noise or the words of somebody out of the picture hang, when not in their usual place.</summary>
+        [Stored] public string? at;
     }
 }

@@ -11,7 +11,7 @@ public static class BubbleTemplates
     public static readonly string[] Styles = [.. PointingStyles, "far", "off", "boom", "sign", "caption"];
 
     /// <summary>Where fixed bubbles hang, from the middle of the picture.</summary>
-    public static readonly (string Name, Vector2 Place)[] Points = [("top", new(0, 720)), ("upper", Upper), ("middle", new(0, 140))];
+    public static readonly (string Name, Vector2 Place)[] Points = [("top", new(0, 720)), ("upper", Upper), ("underfoot", new(0, 250)), ("middle", new(0, 140)), ("low", new(0, -110))];
 
     private static readonly TextStyle Speech = new() { Font = "Nunito-Black", Size = 48, LineHeight = 60, Color = Palette.Ink };
     private static readonly TextStyle Loud = new() { Font = "Bangers-Regular", Size = 76, LineHeight = 84, Color = Palette.Ink, Tracking = 0.03f };
@@ -39,7 +39,7 @@ public static class BubbleTemplates
     }
 
     /// <summary>A bubble leans from its speaker towards the middle of the picture.</summary>
-    public static TextStyleArgsData Arguments(string style, string actorId, bool standsRight, bool isUpsideDown)
+    public static TextStyleArgsData Arguments(string style, string actorId, bool standsRight, bool isUpsideDown, string? point)
     {
         const float gap = 0.04f;
         float tail = 1 << ((standsRight ? 1 : 0) + (isUpsideDown ? 2 : 0));
@@ -50,8 +50,8 @@ public static class BubbleTemplates
                 new([actorId], [tail, 0, 0, 0, 0, 0, isUpsideDown ? -gap : gap, 0, (float)(isUpsideDown ? BubbleAnchor.Below : BubbleAnchor.Above)]),
             "far" => new([actorId], [tail, 0, 0, 0, 0, Upper.X, Upper.Y, 0, (float)BubbleAnchor.ScreenPos]),
             "aside" => new([actorId], [tail, (float)corner, standsRight ? 0.3f : 0.7f, 1, 0, 0, 0, 0, 0]),
-            "off" => new(["top"], [1 << 3]),
-            "boom" => new(["middle"], [0]),
+            "off" => new([point ?? "top"], [1 << 3]),
+            "boom" => new([point ?? "middle"], [0]),
             "sign" => new(["upper"], [0]),
             _ => new(["{1}"], []),
         };
@@ -92,7 +92,7 @@ public static class BubbleTemplates
     {
         var letters = Loud.At(180) with { Color = Palette.Red.Base, Outline = 20, Drop = 7, LineHeight = 170 };
         var bubble = Bubble<SpeechBubbleTextStyle>("Boom", "comic/burst", letters);
-        (bubble._widestText, bubble._smallestLetters, bubble._spread, bubble._padding, bubble._leastSize) = (520, 90, new(1.25f, 1.3f), new(170, 290), new(700, 540));
+        (bubble._widestText, bubble._smallestLetters, bubble._spread, bubble._padding, bubble._leastSize) = (520, 90, new(1.6f, 2.4f), new(20, 110), new(700, 540));
         return Shake(bubble, 6);
     }
 

@@ -1,7 +1,7 @@
 namespace StorySequence;
 
-/// <summary>Finds the place nearest to where a bubble would like to be at which it lies within the border and covers no face.</summary>
-internal sealed class BubbleRoom(Rect area, List<Rect> faces)
+/// <summary>Finds the place nearest to where a bubble would like to be at which it lies within the border and neither it nor its tail covers a face.</summary>
+internal sealed class BubbleRoom(Rect area, List<ActorHead> heads)
 {
     /// <summary>No tail grows out of a bubble's round corner, nor right beside it.</summary>
     public const float Corner = 84;
@@ -13,6 +13,7 @@ internal sealed class BubbleRoom(Rect area, List<Rect> faces)
     private const float SinkingCost = 3;
     private const float AstrayCost = 2;
     private const float CoveringCost = 10_000;
+    private const float HatCost = 110;
     private const float Step = 12;
 
     /// <param name="wanted">Where the bubble would like to be.</param>
@@ -20,7 +21,8 @@ internal sealed class BubbleRoom(Rect area, List<Rect> faces)
     /// <param name="tail">How far its tail reaches below it; above it when less than 0.</param>
     /// <param name="tipX">Where the tail should point.</param>
     /// <param name="shoulder">How far from its sides a tail can begin.</param>
-    public (Rect Place, float Cost) Find(Rect wanted, float plate, float tail, float? tipX, float shoulder)
+    /// <param name="tailAt">What the tail covers when the bubble lies at a place.</param>
+    public (Rect Place, float Cost) Find(Rect wanted, float plate, float tail, float? tipX, float shoulder, Func<Rect, Rect> tailAt)
     {
         var (above, below) = (MathF.Max(plate, -tail), MathF.Max(0, tail));
         var (right, top) = (area.Right - wanted.Width, area.Top - above - wanted.Height);
@@ -34,11 +36,12 @@ internal sealed class BubbleRoom(Rect area, List<Rect> faces)
                 var cost = MathF.Abs(x - wanted.X) * (tipX is null ? 2 : SidewaysCost) + astray * AstrayCost + (away < 0 ? -away * SinkingCost : away);
                 if (cost >= best.Cost)
                     continue;
-                var taken = new Rect(x, y, wanted.Width, wanted.Height + plate);
-                foreach (var face in faces)
-                    cost += face.Overlaps(taken) ? CoveringCost : 0;
+                var place = wanted with { X = x, Y = y };
+                var (body, tailRoom) = (place with { Height = place.Height + plate }, tailAt(place));
+                foreach (var head in heads)
+                    cost += head.Face.Overlaps(body) || head.Face.Overlaps(tailRoom) ? CoveringCost : head.WithHat.Overlaps(body) ? HatCost : 0;
                 if (cost < best.Cost)
-                    best = (wanted with { X = x, Y = y }, cost);
+                    best = (place, cost);
             }
         }
         return best;

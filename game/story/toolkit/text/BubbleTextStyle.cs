@@ -101,7 +101,7 @@ public abstract class BubbleTextStyle : Component, ITextStyle
         var tails = TailImages.Where(tail => tail.Object.Active).ToArray();
         var lead = tails.FirstOrDefault();
         var picture = panel.Transform.Get<Box>()!.LocalRect;
-        var room = new BubbleRoom(new Rect(picture.X + Margin.X, picture.Y + Margin.Y, picture.Width - 2 * Margin.X, picture.Height - 2 * Margin.Y), panel.FindFaces());
+        var room = new BubbleRoom(new Rect(picture.X + Margin.X, picture.Y + Margin.Y, picture.Width - 2 * Margin.X, picture.Height - 2 * Margin.Y), panel.FindHeads());
 
         // A tail that leads up shares that edge with the plate.
         var upperEdge = (_plate?.RoomNeeded ?? 0) + (lead is not null && Direction(lead).Y < 0 ? lead.Sprite!.Size.X : 0);
@@ -116,7 +116,8 @@ public abstract class BubbleTextStyle : Component, ITextStyle
             // The point lies at the end of the tail.
             if (tip is not null)
                 corner.Y += reach;
-            var (body, cost) = room.Find(new Rect(corner.X, corner.Y, size.X, size.Y), _plate is null ? 0 : NamePlate.Rise, reach, tip?.X, Shoulder(size.X));
+            var (body, cost) = room.Find(new Rect(corner.X, corner.Y, size.X, size.Y), _plate is null ? 0 : NamePlate.Rise, reach, tip?.X, Shoulder(size.X),
+                place => lead is null ? default : TailRoom(lead, place, tip));
             cost += (1 - share) * BubbleRoom.NarrowingCost;
             if (cost < best.Cost)
                 best = (cost, body, text);
@@ -147,26 +148,38 @@ public abstract class BubbleTextStyle : Component, ITextStyle
 
     private void Lay(Rect body, Vector2 text, Image[] tails, Vector2? tip)
     {
-        const float longestStretch = 110;
         Body = body;
         bubbleImage.Box.Size = body.Size;
         _dialog.Box.Size = text;
         var origin = body.Center;
         foreach (var tail in tails)
         {
-            var (direction, drawn) = (Direction(tail), tail.Sprite!.Size);
-            var edge = direction.Y > 0 ? body.Bottom : body.Top;
-            var reach = TailReach(tail, body.Height);
-            var stretch = tip is { } aim ? Math.Clamp((edge - aim.Y) * direction.Y - reach, 0, longestStretch) : 0;
-            // The root of the tail has to stay where the bubble's edge is straight.
-            var lean = direction.X * drawn.X * 0.56f;
-            var root = Math.Clamp((tip?.X ?? body.Center.X - body.Width * direction.X) + lean, body.Left + Shoulder(body.Width) - 0.01f, body.Right - Shoulder(body.Width) + 0.01f);
-            origin = new Vector2(root - lean, edge - (reach + stretch) * direction.Y) + TailShift(tail);
-            tail.Box.Size = drawn with { Y = (reach + stretch + Overlap(body.Height)) / (1 - tail.Box.Pivot.Y) };
+            (origin, var length) = Reach(tail, body, tip);
+            tail.Box.Size = tail.Sprite!.Size with { Y = (length + Overlap(body.Height)) / (1 - tail.Box.Pivot.Y) };
             tail.Box.AnchoredPosition = origin - body.Center;
         }
         Object.LocalPosition = origin;
         bubbleImage.Box.AnchoredPosition = body.Center - origin;
+    }
+
+    /// <summary>Where the tail of a bubble at that place ends, and how far that is from the bubble's edge.</summary>
+    private (Vector2 End, float Length) Reach(Image tail, in Rect body, Vector2? tip)
+    {
+        const float longestStretch = 110;
+        var direction = Direction(tail);
+        var edge = direction.Y > 0 ? body.Bottom : body.Top;
+        var length = TailReach(tail, body.Height);
+        length += tip is { } aim ? Math.Clamp((edge - aim.Y) * direction.Y - length, 0, longestStretch) : 0;
+        // The root of the tail has to stay where the bubble's edge is straight.
+        var lean = direction.X * tail.Sprite!.Size.X * 0.56f;
+        var root = Math.Clamp((tip?.X ?? body.Center.X - body.Width * direction.X) + lean, body.Left + Shoulder(body.Width) - 0.01f, body.Right - Shoulder(body.Width) + 0.01f);
+        return (new Vector2(root - lean, edge - length * direction.Y) + TailShift(tail), length);
+    }
+
+    private Rect TailRoom(Image tail, Rect body, Vector2? tip)
+    {
+        var (end, length) = Reach(tail, body, tip);
+        return new Rect(0, 0, tail.Sprite!.Size.X * (1 - tail.Box.Pivot.X), length).Transformed(Matrix3x2.CreateScale(Direction(tail)) * Matrix3x2.CreateTranslation(end));
     }
 }
 

@@ -13,8 +13,8 @@ public static class TextStyleUtilities
     public static Matrix3x2 StageToPanel(this IStorySequencePanel panel) =>
         panel.StorySequencePlayer!.Camera!.WorldToScreenMatrix * (Matrix3x2.Invert(panel.Transform.WorldMatrix, out var toPanel) ? toPanel : Matrix3x2.Identity);
 
-    /// <summary>The faces of the frame on show, in the coordinates of the panel.</summary>
-    public static List<Rect> FindFaces(this IStorySequencePanel panel)
+    /// <summary>The heads of the frame on show, in the coordinates of the panel.</summary>
+    public static List<ActorHead> FindHeads(this IStorySequencePanel panel)
     {
         var player = panel.StorySequencePlayer!;
         var toPanel = panel.StageToPanel();
@@ -24,7 +24,7 @@ public static class TextStyleUtilities
                 .GroupBy(entry => entry.Actor?.ID ?? "")
                 .SelectMany(entries => entries.Select((_, index) => player.FindActorByID(entries.Key, index)?.Head))
                 .OfType<ActorHead>()
-                .Select(head => head.Face.Transformed(toPanel)),
+                .Select(head => head.Transformed(toPanel)),
         ];
     }
 

@@ -13,8 +13,8 @@ internal static class HudObjects
     /// <summary>Seconds until the last coin of a reward has reached its counter.</summary>
     private const float CoinsFlight = 1;
 
-    /// <summary>What the bars reach beyond the design on each side: enough for the widest screens.</summary>
-    public const float Beside = 2200;
+    /// <summary>What the bars reach beyond the design on each side: as far as the world behind them.</summary>
+    public const float Beside = TowerFrame.Beside;
 
     public const float HeaderHeight = 260;
 

@@ -11,7 +11,7 @@ public class TowerFrame : Component
     public const float HalfStorey = 210;
 
     /// <summary>How far the screen may reach beyond the tower on each side: a whole number of skies.</summary>
-    public const float Beside = 3 * 1080;
+    public const float Beside = 5 * 1080;
 
     /// <summary>Where the tower stands, below its first room. The bars at the bottom of the screen cover its foot, once the player has them.</summary>
     private const float Street = -380;

@@ -16,7 +16,7 @@ public class FigureContentTests
             {
                 var figure = host.Scenes.Active.Add(id).Add<Skeleton>();
                 figure.Data = (SkeletonData)Assets.System.Find($"figure:{id}")!;
-                Assert.Equal(23, figure.Data.Animations.Count);
+                Assert.Equal(26, figure.Data.Animations.Count);
                 foreach (var animation in figure.Data.Animations)
                 {
                     figure.Set(animation, loop: false)!.Time = figure.Data.Length(animation) / 2;

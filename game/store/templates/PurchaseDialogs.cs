@@ -47,7 +47,7 @@ internal static class PurchaseDialogs
         panel.description = body.AddText(TextLook.Message, "UIDynamic/NotEnoughCurrencyPanel/Description").Place(60, 84, 780, 100).Get<Localize>()!;
         panel.storeCurrencyAmountView = body.AddBundleCard<StoreCurrencyAmountView>(showsAmount: false).Place(136, 200, 628, 370);
         panel.quantityLabel = panel.storeCurrencyAmountView.Object.AddBundleAmount();
-        panel.lack = panel.storeCurrencyAmountView.Object.AddText(TextLook.Message, "UIDynamic/NotEnoughCurrencyPanel/Lack").Place(20, 14, 588, 56).Get<Localize>()!;
+        panel.lack = panel.storeCurrencyAmountView.Object.AddText(TextLook.Name, "UIDynamic/NotEnoughCurrencyPanel/Lack").Place(20, 14, 588, 56).Get<Localize>()!;
         (var button, panel.confirmButtonIconLeft, panel.confirmButtonText) = body.AddCostButton("Buy the pack", 58);
         panel.confirmButton = button.Place(160, 612, 580, 156);
         panel.playMoneyNote = body.AddPlayMoneyNote().Place(60, 784, 780, 56).Object;

@@ -119,7 +119,7 @@ public sealed class DrawOrder
             if (node.Visual is not null)
                 Add(node, camera);
             else
-                Flatten(node.Inner, camera);
+                Flatten(node.Inner!, camera);
         }
     }
 

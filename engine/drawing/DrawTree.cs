@@ -8,7 +8,9 @@ internal sealed class DrawNode
     public float Depth;
     public int Sequence;
     public Visual? Visual;
-    public readonly List<DrawNode> Inner = [];
+
+    /// <summary>What a group holds; only groups have one.</summary>
+    public List<DrawNode>? Inner;
     public DrawLayers DrawLayer;
     public bool IsOnScreen;
     public Camera? Camera;
@@ -43,7 +45,11 @@ internal sealed class DrawTree
     private readonly List<DrawNode> _nodes = [];
     private readonly List<(Camera Camera, int Sequence)> _cameras = [];
     private readonly DrawScope.Maker _scopes = new();
+
+    /// <summary>Apart from the nodes: a thing that comes or goes shifts all nodes behind it, and each would grow to the largest group in time.</summary>
+    private readonly List<List<DrawNode>> _groups = [];
     private int _used;
+    private int _usedGroups;
 
     public List<DrawNode> Roots { get; } = [];
 
@@ -51,7 +57,7 @@ internal sealed class DrawTree
 
     public void Read(SceneManager scenes)
     {
-        _used = 0;
+        _used = _usedGroups = 0;
         _scopes.Begin();
         _cameras.Clear();
         Roots.Clear();
@@ -149,8 +155,11 @@ internal sealed class DrawTree
     {
         var node = Take(scope, SortingLayers.IndexOf(layer), order, depth);
         target.Add(node);
-        scope.Target = node.Inner;
-        return node.Inner;
+        if (_usedGroups == _groups.Count)
+            _groups.Add([]);
+        var group = _groups[_usedGroups++];
+        group.Clear();
+        return scope.Target = node.Inner = group;
     }
 
     private void Add(Visual visual, in Scope scope)
@@ -169,7 +178,7 @@ internal sealed class DrawTree
             _nodes.Add(new DrawNode());
         var node = _nodes[_used];
         node.Sequence = _used++;
-        node.Inner.Clear();
+        node.Inner = null;
         node.Visual = null;
         node.Layer = layer;
         node.Order = order;

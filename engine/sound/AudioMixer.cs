@@ -43,6 +43,7 @@ public sealed class AudioMixer
 
     /// <summary>Whoever mixes works on a copy, so that the game never waits for more than the copying.</summary>
     private readonly List<Voice> _mixed = [];
+    private long _mixes;
 
     /// <summary>Sound effects; its volume is the parameter "SFXVolume".</summary>
     public MixerGroup Effects { get; } = new("SFX");
@@ -52,6 +53,9 @@ public sealed class AudioMixer
 
     /// <summary>For the game's own thread.</summary>
     internal List<Voice> Voices => _voices;
+
+    /// <summary>How many buffers were filled: what was removed before the last one was begun is not touched any more.</summary>
+    internal long Mixes => Volatile.Read(ref _mixes);
 
     /// <summary>Sets a volume by the name of its parameter; false when there is none of that name.</summary>
     public bool SetFloat(string parameter, float decibels)
@@ -76,6 +80,7 @@ public sealed class AudioMixer
         _mixed.Clear();
         foreach (ref var sample in stereo)
             sample = Soften(sample);
+        Interlocked.Increment(ref _mixes);
     }
 
     internal void Add(Voice voice)
@@ -95,6 +100,7 @@ public sealed class AudioMixer
     {
         foreach (var voice in _voices)
             voice.Skip(seconds * SampleRate);
+        Interlocked.Increment(ref _mixes);
     }
 
     /// <summary>Many sounds at once grow dense instead of tearing: what is too loud bends towards 1.</summary>

@@ -76,7 +76,7 @@ public class AudioSource : Component
     public void Play()
     {
         End();
-        _voice = Start(_clip, 1, _loop);
+        Keep(Start(_clip, 1, _loop));
     }
 
     public void Pause()
@@ -119,7 +119,7 @@ public class AudioSource : Component
         Clip = group.GetClip();
         End();
         // It begins silent: the device may ask for samples before the fade has made its first step.
-        _voice = Start(_clip, 0, _loop);
+        Keep(Start(_clip, 0, _loop));
         if (_voice is null)
             return;
         FadeTo(group.Volume, seconds);
@@ -188,6 +188,12 @@ public class AudioSource : Component
 
     private Voice? Start(AudioClip? clip, float scale, bool loops) =>
         clip is null || !IsActiveAndEnabled ? null : Sound.Start(this, clip, scale, loops);
+
+    private void Keep(Voice? voice)
+    {
+        _voice = voice;
+        voice?.IsKept = true;
+    }
 
     private void End()
     {

@@ -16,6 +16,9 @@ internal sealed class SoundSamples
     private const int DecodedAtOnce = 4096;
     private const long Endless = long.MaxValue;
 
+    /// <summary>Of a voice that does not sound.</summary>
+    public static readonly SoundSamples None = new([], 1, AudioMixer.SampleRate);
+
     private readonly ManualResetEventSlim _hasRoom = new(false, spinCount: 0);
     private readonly int _held;
     private VorbisFile? _file;
@@ -63,8 +66,13 @@ internal sealed class SoundSamples
     /// <summary>Begins to decode, once; without anyone to hear it, a clip is never decoded.</summary>
     public void Decode()
     {
-        if (Interlocked.Exchange(ref _file, null) is not { } file)
-            return;
+        if (Interlocked.Exchange(ref _file, null) is { } file)
+            BeginToDecode(file);
+    }
+
+    /// <summary>Apart, so that a clip that is decoded already costs no memory when it is heard again.</summary>
+    private void BeginToDecode(VorbisFile file)
+    {
         var host = GameHost.Current;
         Task.Factory.StartNew(() =>
         {

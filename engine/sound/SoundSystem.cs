@@ -16,6 +16,11 @@ public interface IAudioDevice : IDisposable
 public sealed class SoundSystem : IDisposable
 {
     private readonly GameHost _host = GameHost.Current;
+    private readonly Stack<Voice> _spares = new();
+
+    /// <summary>Voices that are over, but that the device's thread may be at the end of.</summary>
+    private readonly List<Voice> _ended = [];
+    private long _mixesAtEnd;
     private IAudioDevice? _device;
 
     public SoundSystem()
@@ -83,7 +88,8 @@ public sealed class SoundSystem : IDisposable
             return null;
         if (_device is not null)
             samples.Decode();
-        var voice = new Voice(source, samples, source.Output ?? Mixer.Effects) { Scale = scale, Loops = loops };
+        var voice = _spares.TryPop(out var spare) ? spare : new Voice();
+        voice.Begin(source, samples, source.Output ?? Mixer.Effects, scale, loops);
         source.Place(voice, source.SpatialBlend > 0 ? Ears : Vector2.Zero);
         Mixer.Add(voice);
         return voice;
@@ -109,6 +115,7 @@ public sealed class SoundSystem : IDisposable
     {
         if (_device is null)
             Mixer.Skip(_host.UnscaledDelta);
+        TakeBackEnded();
         Vector2? ears = null;
         for (var i = Mixer.Voices.Count - 1; i >= 0; i--)
         {
@@ -117,11 +124,28 @@ public sealed class SoundSystem : IDisposable
             {
                 Mixer.Remove(voice);
                 voice.Samples.Close();
+                if (voice.IsKept)
+                    continue;
+                _ended.Add(voice);
+                _mixesAtEnd = Mixer.Mixes;
             }
             else if (voice.Source.IsAlive())
             {
                 voice.Source.Place(voice, voice.Source.SpatialBlend > 0 ? ears ??= Ears : Vector2.Zero);
             }
         }
+    }
+
+    /// <summary>A buffer that was begun after they were removed does not hold them; the one that was under way then is over.</summary>
+    private void TakeBackEnded()
+    {
+        if (_ended.Count == 0 || Mixer.Mixes == _mixesAtEnd)
+            return;
+        foreach (var voice in _ended)
+        {
+            voice.Forget();
+            _spares.Push(voice);
+        }
+        _ended.Clear();
     }
 }

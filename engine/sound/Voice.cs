@@ -1,9 +1,12 @@
 namespace Engine;
 
 /// <summary>One clip that sounds now. The game says how it shall sound; whoever asks the mixer for samples, on a thread of its own, makes it so.</summary>
-internal sealed class Voice(AudioSource source, SoundSamples samples, MixerGroup output)
+internal sealed class Voice
 {
-    private readonly double _step = (double)samples.Rate / AudioMixer.SampleRate;
+    private AudioSource? _source;
+    private SoundSamples _samples = SoundSamples.None;
+    private MixerGroup? _output;
+    private double _step;
     private volatile float _wantedLeft;
     private volatile float _wantedRight;
     private volatile bool _isStopping;
@@ -11,14 +14,17 @@ internal sealed class Voice(AudioSource source, SoundSamples samples, MixerGroup
 
     /// <summary>In frames, counted on through every round.</summary>
     private double _position;
-    private long _endOfRound = samples.Frames;
-    private double _wantedPosition = -1;
-    private float _left = float.NaN;
+    private long _endOfRound;
+    private double _wantedPosition;
+    private float _left;
     private float _right;
 
-    public AudioSource Source => source;
+    public AudioSource Source => _source!;
 
-    public SoundSamples Samples => samples;
+    public SoundSamples Samples => _samples;
+
+    /// <summary>Whether its source asks it things after it was heard: then it sounds only once.</summary>
+    public bool IsKept { get; set; }
 
     /// <summary>What its source's volume is multiplied by: a one-shot's own volume, or a fade.</summary>
     public float Scale { get; set; } = 1;
@@ -38,9 +44,23 @@ internal sealed class Voice(AudioSource source, SoundSamples samples, MixerGroup
     /// <summary>Seconds into the clip.</summary>
     public double Time
     {
-        get => Volatile.Read(ref _position) % Math.Max(samples.Frames, 1) / samples.Rate;
-        set => Volatile.Write(ref _wantedPosition, Math.Clamp(value * samples.Rate, 0, samples.Frames));
+        get => Volatile.Read(ref _position) % Math.Max(_samples.Frames, 1) / _samples.Rate;
+        set => Volatile.Write(ref _wantedPosition, Math.Clamp(value * _samples.Rate, 0, _samples.Frames));
     }
+
+    /// <summary>Begins a sound, with nothing left of the one before.</summary>
+    public void Begin(AudioSource source, SoundSamples samples, MixerGroup output, float scale, bool loops)
+    {
+        (_source, _samples, _output, Scale, Loops) = (source, samples, output, scale, loops);
+        _step = (double)samples.Rate / AudioMixer.SampleRate;
+        (_position, _endOfRound, _wantedPosition) = (0, samples.Frames, -1);
+        (_left, _right) = (float.NaN, 0);
+        _wantedLeft = _wantedRight = 0;
+        _isStopping = _isOver = IsPaused = false;
+    }
+
+    /// <summary>Holds on to nothing any more.</summary>
+    public void Forget() => (_source, _samples, _output, Group) = (null, SoundSamples.None, null, null);
 
     public void SetVolume(float left, float right)
     {
@@ -66,11 +86,11 @@ internal sealed class Voice(AudioSource source, SoundSamples samples, MixerGroup
     {
         Jump();
         var isHeard = !IsPaused && !_isStopping;
-        var left = isHeard ? _wantedLeft * output.Gain : 0;
-        var right = isHeard ? _wantedRight * output.Gain : 0;
+        var left = isHeard ? _wantedLeft * _output!.Gain : 0;
+        var right = isHeard ? _wantedRight * _output!.Gain : 0;
         if (float.IsNaN(_left))
             (_left, _right) = (left, right);
-        if (samples.Frames == 0 || _left == 0 && _right == 0 && left == 0 && right == 0)
+        if (_samples.Frames == 0 || _left == 0 && _right == 0 && left == 0 && right == 0)
         {
             Skip(stereo.Length / 2);
             return;
@@ -79,7 +99,7 @@ internal sealed class Voice(AudioSource source, SoundSamples samples, MixerGroup
         var rightStep = (right - _right) * 2 / stereo.Length;
         var position = _position;
         // What is not decoded yet is waited for.
-        var ready = samples.Ready;
+        var ready = _samples.Ready;
         for (var i = 0; i < stereo.Length && !_isOver && position + 1 < ready; i += 2)
         {
             var (l, r) = Read(position);
@@ -100,16 +120,16 @@ internal sealed class Voice(AudioSource source, SoundSamples samples, MixerGroup
     {
         if (Volatile.Read(ref _wantedPosition) < 0)
             return;
-        var wanted = _endOfRound - samples.Frames + Interlocked.Exchange(ref _wantedPosition, -1);
+        var wanted = _endOfRound - _samples.Frames + Interlocked.Exchange(ref _wantedPosition, -1);
         if (wanted < _position)
-            (wanted, _endOfRound) = (wanted + samples.Frames, _endOfRound + samples.Frames);
+            (wanted, _endOfRound) = (wanted + _samples.Frames, _endOfRound + _samples.Frames);
         MoveTo(After(wanted));
     }
 
     private void MoveTo(double position)
     {
         Volatile.Write(ref _position, position);
-        samples.HeardUpTo((long)position);
+        _samples.HeardUpTo((long)position);
     }
 
     /// <summary>Goes round at the end, or is over.</summary>
@@ -117,8 +137,8 @@ internal sealed class Voice(AudioSource source, SoundSamples samples, MixerGroup
     {
         if (position < _endOfRound)
             return position;
-        if (Loops && samples.Frames > 0)
-            _endOfRound = ((long)position / samples.Frames + 1) * samples.Frames;
+        if (Loops && _samples.Frames > 0)
+            _endOfRound = ((long)position / _samples.Frames + 1) * _samples.Frames;
         else
             _isOver = true;
         return position;
@@ -129,8 +149,8 @@ internal sealed class Voice(AudioSource source, SoundSamples samples, MixerGroup
     {
         var at = (long)position;
         var rest = (float)(position - at);
-        var from = samples[at];
-        var to = rest > 0 && (at + 1 < _endOfRound || Loops) ? samples[at + 1] : from;
+        var from = _samples[at];
+        var to = rest > 0 && (at + 1 < _endOfRound || Loops) ? _samples[at + 1] : from;
         var left = Between(from[0], to[0], rest);
         return (left, from.Length == 1 ? left : Between(from[1], to[1], rest));
     }

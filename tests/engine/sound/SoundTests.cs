@@ -35,6 +35,28 @@ public class SoundTests
     }
 
     [Fact]
+    public void A_sound_that_comes_again_and_again_is_heard_as_the_first_time_and_costs_no_memory()
+    {
+        var (blow, buffer, heard) = (Tone(0.4f, seconds: 0.02), new float[AudioMixer.SampleRate / 50], 0);
+        _host.During(FrameStage.Update, () => _source.PlayOneShot(blow));
+
+        Assert.Equal(0, Allocated.By(() =>
+        {
+            for (var i = 0; i < 20; i++)
+            {
+                _host.Step(0.02);
+                // A quarter of a second, of which the sound lasts only the beginning.
+                for (var part = 0; part < 12; part++)
+                {
+                    Mixer.Mix(buffer);
+                    heard += part == 0 && MathF.Abs(buffer[0] - 0.4f) < 0.001f ? 1 : 0;
+                }
+            }
+        }));
+        Assert.Equal(100, heard);
+    }
+
+    [Fact]
     public void A_clip_loops_without_a_gap_and_holds_its_place_while_paused()
     {
         _host.Run(() =>

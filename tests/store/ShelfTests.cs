@@ -187,7 +187,7 @@ public sealed class ShelfTests : IDisposable
         var stage = _player.Content().currentStage;
         _player.Host.Run(() => Reach(stage, 0));
         _player.Wait(3, 0.1);
-        Assert.True(_player.Host.Run(() => _player.Get<Vessick.Simulation.IFTUEProgressService>().CheckIfFTUEMomentCompleted("ftue_trader")));
+        Assert.True(IsTaught("ftue_trader"));
 
         _player.Have(1e5, Towers.Lumen);
         _player.Have(2, "mg_upgradeable_gen02_worker01");
@@ -202,7 +202,14 @@ public sealed class ShelfTests : IDisposable
             _player.SkipGreetings();
             _player.Host.Run(() => Reach(stage, 2));
         }
+        _player.Press("Footer_Store#2", "UseCurrencyButton_" + Hourglass);
+        // Who closes the game over the question is taught again.
+        _player.Restart();
+        _player.WaitForTower();
+        stage = _player.Content().currentStage;
+        Assert.False(IsTaught("ftue_timeskip"));
         _player.Press("Footer_Store#2", "UseCurrencyButton_" + Hourglass, "TimeSkipConfirm", "Lovely!");
+        Assert.True(IsTaught("ftue_timeskip"));
 
         _player.OpenStore(StoreItem.TimedGacha);
         Assert.True(HasBadge());
@@ -229,6 +236,8 @@ public sealed class ShelfTests : IDisposable
         Assert.Equal((cogs - 40, copies + 6), (_player.Owns(Shopper.Cogs), _player.Owns(card)));
         Assert.Equal(("mg_goal_e3_c6", true), (stage.activeGoals[2]!.staticDataId, stage.activeGoals[2]!.canClaim));
         Assert.Empty(_player.Errors);
+
+        bool IsTaught(string lesson) => _player.Host.Run(() => _player.Get<Vessick.Simulation.IFTUEProgressService>().CheckIfFTUEMomentCompleted(lesson));
 
         bool HasBadge() => _player.Host.Run(() => _player.Host.Scenes.FindAll<TimedGachaNotification>().Exists(static badge => badge.isShowcaseGacha && badge.Object.Active));
     }

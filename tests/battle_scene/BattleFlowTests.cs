@@ -171,9 +171,18 @@ public sealed class BattleFlowTests : Arena
             return Player.Shows<FullscreenImagePanel>();
         });
         var paid = Player.Owns(Towers.Prisms);
+        // Who closes the game over the picture sees it again, from the next episode, and only once.
         Player.Restart();
         Player.WaitForTower();
-        Assert.Equal((3, 1, paid), (Player.Episode(), payments, Player.Owns(Towers.Prisms)));
+        Player.LeafThrough();
+        Player.WaitUntil(Player.Shows<FullscreenImagePanel>, what: "the end of the episode");
+        Assert.True(Player.Look().Find("Episode 2") is not null);
+        Player.Host.Run(Tower.Find<FullscreenImagePanel>().Close);
+        Player.WaitUntil(Player.Shows<NextEpisodePanel>, what: "the next episode");
+        Player.Restart();
+        Player.WaitForTower();
+        Player.Wait(3);
+        Assert.Equal((3, 1, paid, false), (Player.Episode(), payments, Player.Owns(Towers.Prisms), Player.Shows<FullscreenImagePanel>()));
         Assert.Empty(Player.Errors);
     }
 

@@ -105,6 +105,13 @@ namespace Vessick.Presentation
         }
     }
 
+    /// <summary>The end of a load run after which the end of an episode is still to be shown: the game ended before its picture was left.</summary>
+    [Record]
+    public class EpisodeEndUnseenUIFlowTrigger : AsyncLoadCompleteTrigger
+    {
+        public override bool ShouldTrigger() => base.ShouldTrigger() && EpisodeEnd.FindUnseen(Resolver) is not null;
+    }
+
     /// <summary>The player is back, after a load or from another window.</summary>
     [Record]
     public class ReturnToGameUIFlowTrigger : GameFlowTrigger<ReturnToGameAction>

@@ -18,9 +18,9 @@ public class FullscreenImagePanel : Panel, IInjectable
     [Stored] public Skeleton? tenant;
     [Stored] public Localize? lastWords;
 
+    private IResolver _resolver = null!;
     private IActionService? _actionService;
     private IStartup? _startup;
-    private int _currentStageIndex;
     private string _completedStageId = "";
 
     public enum ScreenType
@@ -30,6 +30,7 @@ public class FullscreenImagePanel : Panel, IInjectable
 
     public virtual void Inject(IResolver resolver)
     {
+        _resolver = resolver;
         _actionService = resolver.Resolve<IActionService>();
         _startup = resolver.Resolve<IStartup>();
         _actionService.Subscribe<AscensionCompleteStateAction>(OnAscensionComplete, 500);
@@ -39,11 +40,12 @@ public class FullscreenImagePanel : Panel, IInjectable
     {
         if (screenType != ScreenType.EpisodeComplete)
             return;
+        _completedStageId = EpisodeEnd.FindUnseen(_resolver) ?? "";
         if (fullscreenImage is not null)
             fullscreenImage.Sprite = episodeCompleteScreen;
         if (titleLocalize is not null)
         {
-            titleLocalize.SetParameter("EPISODE", (_currentStageIndex + 1).ToString(CultureInfo.InvariantCulture));
+            titleLocalize.SetParameter("EPISODE", (IndexOfCompleted + 1).ToString(CultureInfo.InvariantCulture));
             titleLocalize.Term = "UIStatic/FullscreenImagePanel/EpisodeComplete";
         }
         ShowTenant(episodeLooks?.Find(_completedStageId)?.tenant ?? "");
@@ -60,15 +62,20 @@ public class FullscreenImagePanel : Panel, IInjectable
 
     protected override void OnHide()
     {
-        LoadNextStage();
+        EpisodeEnd.NoteSeen(_resolver, _completedStageId);
+        // After a restart the guild has moved up already.
+        if (_resolver.CurrentContent().IsOnStage(_completedStageId))
+            LoadNextStage();
         AudioManager.BGM.Default.Resume(1);
         base.OnHide();
     }
 
+    private int IndexOfCompleted => Array.IndexOf(_resolver.CurrentContent()!.contentData.stageIds, _completedStageId);
+
     private void OnAscensionComplete(AscensionCompleteStateAction action)
     {
-        _currentStageIndex = action.content.currentStageIndex;
-        _completedStageId = action.content.currentStageId;
+        if (!action.content.IsStageXX())
+            EpisodeEnd.NoteReached(_resolver, action.content.currentStageId);
     }
 
     private void ShowTenant(string figure)
@@ -84,13 +91,28 @@ public class FullscreenImagePanel : Panel, IInjectable
 
     private void LoadNextStage()
     {
-        if (_currentStageIndex <= lastFtueStageIndex)
+        if (IndexOfCompleted <= lastFtueStageIndex)
             _startup?.SwitchStage();
         else if (_startup is IIdleGameAddressablesStartup downloading)
             downloading.AdvanceStageWithDownload();
         else
             Log.Error("Startup is not a type of IdleGameNarrativeAddressablesStartup! Cannot ascend withdownload.");
     }
+}
+
+/// <summary>An episode whose end was paid for stays to be shown until the player has left its picture, also across restarts.</summary>
+internal static class EpisodeEnd
+{
+    public static string? FindUnseen(IResolver resolver) =>
+        StillToShow(resolver)?.stillToShowIds.FirstOrDefault(id => resolver.CurrentContent()?.contentData.stageIds.Contains(id) == true);
+
+    public static void NoteReached(IResolver resolver, string stageId) => StillToShow(resolver)?.AddStillToShow(stageId);
+
+    public static void NoteSeen(IResolver resolver, string stageId) => StillToShow(resolver)?.RemoveStillToShow(stageId);
+
+    /// <summary>The record of the introductions outlasts the episodes.</summary>
+    private static IPlotPointSequenceCollectionSavedData? StillToShow(IResolver resolver) =>
+        ((IStorySequenceService)resolver.Resolve<IPlotPointService>()).characterIntroductionCollectionData?.savedData;
 }
 
 /// <summary>Where an episode plays, and who waits there for the guild.</summary>

@@ -47,6 +47,27 @@ public sealed class FileTroubleTests : IDisposable
         Assert.Equal(damaged, File.ReadAllBytes(Path.Combine(_player.Folder, "_gamesave", "Currency.bin")));
     }
 
+    /// <summary>A bad sector, as far as the game can see: both forms of a group refuse to be read, at every start.</summary>
+    [Fact]
+    public void A_save_that_stays_unreadable_gives_way_to_the_backup_when_the_player_says_so_and_is_kept()
+    {
+        WaitForTower();
+        var saves = Path.Combine(_player.Folder, "_gamesave");
+        var holders = new List<FileStream>();
+        // Where locks are mandatory they still let the file be moved, as a bad sector does.
+        var share = OperatingSystem.IsWindows() ? FileShare.Delete : FileShare.None;
+        _player.Restart(meanwhile: () => holders.AddRange(Directory.GetFiles(saves, "Currency.*").Select(path => new FileStream(path, FileMode.Open, FileAccess.Read, share))));
+        Acknowledge("Another program holds", "Try again");
+        Acknowledge("Another program holds", "Try again");
+        Acknowledge("go on from the backup", "Use backup");
+        _player.Choose("KeepLocal");
+        Acknowledge("last good copy");
+        WaitForTower();
+        Assert.Equal(100, Owned());
+        holders.ForEach(static holder => holder.Dispose());
+        Assert.NotEmpty(Directory.GetFiles(Path.Combine(saves, "replaced"), "Currency.bin", SearchOption.AllDirectories));
+    }
+
     [Fact]
     public void A_disk_that_refuses_is_told_of_in_the_middle_of_a_lesson_and_gets_everything_later()
     {

@@ -17,7 +17,7 @@ public class LoadingFailedPanel : Panel
     /// <summary>Says what the player can do about a failure. Only a save that may be the cause is worth giving up: for the backup, or without one for the cloud's copy.</summary>
     public void ShowFailure(Exception failure, Action retry, Action? goBackToBackup, Action goToCloud)
     {
-        if (failure is LockedSaveException)
+        if (failure is LockedSaveException && goBackToBackup is null)
             Show("SaveLocked", retry, null);
         else if (failure is NotImplementedException)
             Show("SaveTooNew", retry, null);

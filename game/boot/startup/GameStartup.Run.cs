@@ -5,6 +5,10 @@ namespace Vessick.DependencyInjection;
 // How the phases of a load run follow one another.
 public partial class GameStartup
 {
+    private const int LockedStartsToBear = 3;
+
+    private static readonly HostLocal<int> LockedStarts = new();
+
     private Routine? _loadRoutine;
     private Action<IAsyncLoadable, float>? _onLoadProgress;
     private Action<IAsyncLoadable>? _onLoadComplete;
@@ -139,6 +143,8 @@ public partial class GameStartup
         // The cloud's copy, had it come, would have replaced what is damaged. Files that are put right by hand are not to be replaced unasked.
         if (failure is DamagedSaveException)
             CloudSaveHelpers.SetForceLoadCloudSavesPrefVal(false);
-        loadingFailedPanel?.ShowFailure(failure, RestartWhenSaved, Serializer?.hasBackup == true ? RestartFromBackup : null, RestartFromCloud);
+        // Another program lets go of a save soon; a disk that has lost a part of it never does.
+        var mayPass = failure is LockedSaveException && ++LockedStarts.Value < LockedStartsToBear;
+        loadingFailedPanel?.ShowFailure(failure, RestartWhenSaved, !mayPass && Serializer?.hasBackup == true ? RestartFromBackup : null, RestartFromCloud);
     }
 }

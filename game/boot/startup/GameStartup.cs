@@ -102,6 +102,7 @@ public partial class GameStartup : Component, IIdleGameAddressablesStartup, IPha
         if (_actionService is null)
             return;
         _hasBeenPlayed = true;
+        LockedStarts.Value = 0;
         Serializer?.mayBackUp = true;
         NoteStageIndex();
         var action = _actionService.Get<AsyncLoadCompleteAction>();

@@ -185,7 +185,7 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
         if (_backup.Read() is not { } kept)
             return;
         DeleteCache();
-        SetBack(kept);
+        SetBack(kept, isAskedFor: true);
         SerializeDirty();
     }
 
@@ -320,9 +320,9 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
         _beingWritten.Clear();
     }
 
-    private void SetBack(Dictionary<string, Dictionary<string, ISavedData?>> kept)
+    private void SetBack(Dictionary<string, Dictionary<string, ISavedData?>> kept, bool isAskedFor = false)
     {
-        PutAside();
+        SaveGroupFile.PutAside(savePath, _saveFileManager, mayMove: isAskedFor);
         SaveDoubt.Raise(SaveSetBack);
         foreach (var groupId in SaveGroupFile.StoredIds(_saveFileManager).Union(kept.Keys))
         {

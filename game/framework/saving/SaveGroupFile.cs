@@ -32,11 +32,15 @@ internal static class SaveGroupFile
             .Where(GroupedSerializer.IsGroupId).Distinct().Order(StringComparer.Ordinal),
     ];
 
-    /// <summary>Copies all that is there of every group into a folder of its own, before it is replaced. What cannot be kept must not be replaced.</summary>
-    public static void PutAside(string saveFolder, ISaveFileManager saveFileManager)
+    /// <summary>
+    /// Copies all that is there of every group into a folder of its own, before it is replaced. What cannot be kept must not be replaced; on
+    /// request a file that cannot be read is moved there as it is.
+    /// </summary>
+    public static void PutAside(string saveFolder, ISaveFileManager saveFileManager, bool mayMove = false)
     {
         var aside = Path.Combine(saveFolder, "replaced", GameTime.UtcNow.ToString("yyyy-MM-dd-HHmmss", CultureInfo.InvariantCulture));
         Exception? refusal = null;
+        var unreadable = new List<string>();
         foreach (var name in StoredIds(saveFileManager).SelectMany(groupId => Forms.Select(form => groupId + form.PostFix)))
         {
             try
@@ -47,10 +51,15 @@ internal static class SaveGroupFile
             catch (Exception failure) when (FileTroubles.IsRefusal(failure))
             {
                 refusal ??= failure;
+                unreadable.Add(name);
             }
         }
-        if (refusal is not null)
+        if (refusal is null)
+            return;
+        if (!mayMove)
             throw new LockedSaveException(refusal);
+        Directory.CreateDirectory(aside);
+        unreadable.ForEach(name => File.Move(Path.Combine(saveFolder, name), Path.Combine(aside, name)));
     }
 
     /// <summary>How many records a group holds; none when it is missing or beyond repair. Fails for one that another version of the game has written.</summary>

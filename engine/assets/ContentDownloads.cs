@@ -89,10 +89,21 @@ public sealed class ContentDownloads
         await Start().Ended;
     }
 
+    /// <summary>What another program holds may be whole, and its pictures can wait: it is checked at the next start.</summary>
     private static void RemoveDamaged(ContentStore store)
     {
-        foreach (var bundle in store.Catalogue.Bundles.Where(bundle => store.IsComplete(bundle) && !store.IsWhole(bundle)))
-            File.Delete(store.PathOf(bundle));
+        foreach (var bundle in store.Catalogue.Bundles.Where(store.IsComplete))
+        {
+            try
+            {
+                if (!store.IsWhole(bundle))
+                    File.Delete(store.PathOf(bundle));
+            }
+            catch (Exception refusal) when (FileTroubles.IsRefusal(refusal))
+            {
+                Log.Warning($"{bundle.File} cannot be checked: {refusal.Message}");
+            }
+        }
     }
 
     private static void Keep(Action write)

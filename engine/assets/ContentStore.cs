@@ -1,4 +1,5 @@
 using System.Security.Cryptography;
+using Microsoft.Win32.SafeHandles;
 
 namespace Engine;
 
@@ -7,6 +8,8 @@ public sealed class ContentStore
 {
     private readonly string _folder;
     private readonly Dictionary<string, (FileEntry File, string Path)> _files = new(StringComparer.Ordinal);
+
+    private bool _hasWaitedInVain;
 
     public ContentStore(string folder) : this(folder, Catalogue.Read(Path.Combine(folder, Catalogue.FileName))) { }
 
@@ -34,7 +37,7 @@ public sealed class ContentStore
     {
         if (!_files.TryGetValue(id, out var entry))
             return null;
-        using var file = File.OpenHandle(entry.Path);
+        using var file = Open(entry.Path);
         var bytes = new byte[entry.File.Length];
         for (var done = 0; done < bytes.Length;)
         {
@@ -60,11 +63,25 @@ public sealed class ContentStore
     {
         if (!IsComplete(bundle))
             return false;
-        using var file = File.OpenRead(PathOf(bundle));
+        using var file = new FileStream(Open(PathOf(bundle)), FileAccess.Read);
         return Convert.ToHexStringLower(SHA256.HashData(file)) == bundle.Hash;
     }
 
     internal bool IsComplete(BundleEntry bundle) => new FileInfo(PathOf(bundle)) is { Exists: true } file && file.Length == bundle.Size;
 
     internal string PathOf(BundleEntry bundle) => Path.Combine(_folder, bundle.File);
+
+    /// <summary>Another program may hold a bundle for a moment. One that it keeps is not waited for with each of its files.</summary>
+    private SafeFileHandle Open(string path)
+    {
+        try
+        {
+            return _hasWaitedInVain ? File.OpenHandle(path) : FileTroubles.Patiently(() => File.OpenHandle(path));
+        }
+        catch (Exception refusal) when (FileTroubles.IsRefusal(refusal))
+        {
+            _hasWaitedInVain = true;
+            throw;
+        }
+    }
 }

@@ -21,6 +21,20 @@ public sealed class SixthEpisodeTests : IDisposable
     public void Dispose() => _player.Dispose();
 
     [Fact]
+    public void Downloads_that_another_program_holds_do_not_keep_the_tower_shut()
+    {
+        _player.GoToEpisode(6);
+        var holders = new List<FileStream>();
+        _player.Restart(meanwhile: () => holders.AddRange(Directory.GetFiles(Path.Combine(_player.Folder, ContentDownloads.FolderName), "*.bundle")
+            .Select(static path => new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.None))));
+        Assert.Equal("mg_stage006", _player.WaitForLoad().currentStageId);
+        holders.ForEach(static holder => holder.Dispose());
+        _player.Restart();
+        Assert.Equal("mg_stage006", _player.WaitForLoad().currentStageId);
+        Assert.Equal(holders.Count, Directory.GetFiles(Path.Combine(_player.Folder, ContentDownloads.FolderName), "*.bundle").Length);
+    }
+
+    [Fact]
     public void No_mishap_on_the_way_costs_progress_or_the_reward()
     {
         WaitForEpisode(1);

@@ -117,4 +117,13 @@ public interface IRemoteEventSerializerService : ICustomSaveDataService
     void SerializeRemoteEvent();
     bool HasSerializedRemoteEvent();
     IEventSettings? GetEventSettingsFromSerializedEventId();
+
+    /// <summary>Events whose place the server could not tell in time, the oldest first: they wait here and no longer bar the way into the next event.</summary>
+    IReadOnlyList<PostponedEvent> PostponedEvents { get; }
+
+    /// <summary>Lets the remembered event wait for its place elsewhere.</summary>
+    void Postpone();
+
+    /// <summary>The place is known. An event that it pays for is remembered again, so that it can be claimed.</summary>
+    void EndWait(PostponedEvent postponed, bool pays);
 }

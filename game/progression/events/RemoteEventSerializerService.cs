@@ -1,5 +1,13 @@
 namespace Plovent.Implementation;
 
+/// <summary>An event that is over and whose place is not known yet.</summary>
+[Record]
+public class PostponedEvent
+{
+    [Stored] public string eventSettingsId = "";
+    [Stored] public string leaderboardId = "";
+}
+
 /// <summary>The last scheduled event that is still of interest.</summary>
 [Record]
 public class RemoteEventSavedData : BaseSavedData
@@ -10,6 +18,7 @@ public class RemoteEventSavedData : BaseSavedData
     [Stored] public string leaderboardId = "";
     [Stored] public DateTime startDate = DateTime.MaxValue;
     [Stored] public DateTime endDate = DateTime.MaxValue;
+    [Stored] public PostponedEvent[] postponed = [];
 
     public RemoteEventSavedData() { }
 
@@ -83,6 +92,29 @@ public class RemoteEventSerializerService : IRemoteEventSerializerService
     public IEventSettings? GetEventSettingsFromSerializedEventId() =>
         HasSerializedRemoteEvent() && _resolver.CanResolve<IEventSettings>(SerializedEventSettingsId) ? _resolver.Resolve<IEventSettings>(SerializedEventSettingsId) : null;
 
+    public IReadOnlyList<PostponedEvent> PostponedEvents => remoteEventSavedData?.postponed ?? [];
+
+    public void Postpone()
+    {
+        if (remoteEventSavedData is not { } saved || !HasSerializedRemoteEvent())
+            return;
+        saved.postponed = [.. Without(SerializedEventSettingsId), new PostponedEvent { eventSettingsId = SerializedEventSettingsId, leaderboardId = SerializedEventLeaderboardId }];
+        ClearRemoteEventData();
+        if (Scheduler.HasActivityScheduled)
+            SerializeRemoteEvent();
+    }
+
+    public void EndWait(PostponedEvent postponed, bool pays)
+    {
+        remoteEventSavedData!.postponed = Without(postponed.eventSettingsId);
+        if (pays)
+            remoteEventSavedData.SetRemoteEventData(postponed.eventSettingsId, postponed.leaderboardId, DateTime.MinValue, DateTime.MaxValue);
+        else
+            remoteEventSavedData.Save();
+    }
+
+    private PostponedEvent[] Without(string eventSettingsId) => [.. PostponedEvents.Where(postponed => postponed.eventSettingsId != eventSettingsId)];
+
     private ILimitedTimeActivityScheduler Scheduler => _eventSchedulerService.LimitedTimeActivityScheduler;
 
     private void OnEventScheduled(EventScheduledAction action)
@@ -92,7 +124,12 @@ public class RemoteEventSerializerService : IRemoteEventSerializerService
             SerializeRemoteEvent();
     }
 
-    private void OnEventStarted(EventStartedStateAction action) => SerializeRemoteEvent();
+    /// <summary>A new run of an event takes the place of its last one.</summary>
+    private void OnEventStarted(EventStartedStateAction action)
+    {
+        remoteEventSavedData?.postponed = Without(Scheduler.ScheduledActivityId);
+        SerializeRemoteEvent();
+    }
 
     private void OnRewardsClaimed(ClaimEventRewardsStateAction action) => ClearRemoteEventData();
 

@@ -117,6 +117,31 @@ public sealed class LiveEventPlayTests : IDisposable
     }
 
     [Fact]
+    public void A_place_that_the_server_cannot_tell_keeps_nobody_from_the_next_event_and_is_paid_later()
+    {
+        var line = _player.Host.Part<LocalBackend>().Line;
+        foreach (var call in new[] { "Leaderboards.GetPlayerScore", "Functions.LeaderboardModule.GetPlayerScore" })
+            line.Fail(call, BackendReason.ServiceUnavailable, times: 1000);
+        _player.Skip(TimeSpan.FromHours(74));
+        _player.WaitFor("The event is over");
+        Sail("GoHome");
+        _player.WaitUntil(() => Find<EventPromptDisplay>().eventPromptState == EventPromptState.FutureEvent, 400, "the next event");
+
+        _player.Restart();
+        _player.WaitForLoad();
+        _player.SkipGreetings();
+        var prisms = Owns("shrd_currency_hard");
+        Press("EventClaim");
+        Press("EventClaimAll");
+        _player.WaitUntil(() => Owns("shrd_currency_hard") == prisms + 5, what: "the prize");
+        _player.WaitUntil(() => Find<EventPromptDisplay>().eventPromptState == EventPromptState.FutureEvent, what: "the next event");
+        _player.Restart();
+        _player.WaitForLoad();
+        _player.Wait(5);
+        Assert.Equal(EventPromptState.FutureEvent, Find<EventPromptDisplay>().eventPromptState);
+    }
+
+    [Fact]
     public void A_clock_that_ran_a_year_ahead_costs_no_milestone_and_leaves_no_door_that_will_not_open()
     {
         foreach (var days in new[] { 364, -364 })

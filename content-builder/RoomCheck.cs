@@ -4,7 +4,7 @@ using Vessick.Assets;
 
 namespace ContentBuilder;
 
-/// <summary>Finds what was forgotten about a room. No reference is broken by that: the game would show a gap, or a price that nobody can pay.</summary>
+/// <summary>Finds what was forgotten about a room. No reference is broken by that: the game would show a gap.</summary>
 internal sealed class RoomCheck(CheckedContent content)
 {
     public static void Run(CheckedContent content)
@@ -20,8 +20,6 @@ internal sealed class RoomCheck(CheckedContent content)
         foreach (var room in content.All<IGeneratorEntityData>())
             if (!stages.Exists(stage => stage.generatorEntityIds.Contains(room.id)))
                 content.Refuse(room, "it stands in no episode's generatorEntityIds");
-        foreach (var balance in content.All<IGeneratorBalanceData>())
-            CheckPrices(balance);
         foreach (var stage in stages)
         {
             var templates = content.All<StageAssetDatabase>().FirstOrDefault(database => database.StageId == stage.id);
@@ -33,24 +31,6 @@ internal sealed class RoomCheck(CheckedContent content)
             }
             foreach (var room in content.All<IGeneratorEntityData>().Where(room => stage.generatorEntityIds.Contains(room.id)))
                 CheckRoom(room, templates, pictures);
-        }
-    }
-
-    /// <summary>A number that was left out stands at 0, a room's cycle at its shortest.</summary>
-    private void CheckPrices(IGeneratorBalanceData room)
-    {
-        NeedField(room.costToBuy <= 0 || room.buyCurrencyId.Length > 0, nameof(room.buyCurrencyId));
-        NeedField(room.costToAutomate <= 0 || room.automateCurrencyId.Length > 0, nameof(room.automateCurrencyId));
-        NeedField(room.generatorUnitCurrencyId.Length > 0, nameof(room.generatorUnitCurrencyId));
-        NeedField(room.payoutEntityId.Length > 0, nameof(room.payoutEntityId));
-        NeedField(room.rampingCoefficient > 0, nameof(room.rampingCoefficient));
-        NeedField(room.basePayoutAmount > 0, nameof(room.basePayoutAmount));
-        NeedField(room.baseDuration > BaseCollectorBalanceData.MIN_DURATION, "baseDurationInSeconds");
-
-        void NeedField(bool isThere, string field)
-        {
-            if (!isThere)
-                content.Refuse(room, $"it lacks its {field}");
         }
     }
 

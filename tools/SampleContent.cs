@@ -104,11 +104,20 @@ public sealed class SampleContent
                 yield return $"{file}: {fault}";
     }
 
-    private static IEnumerable<string> FindStageFaults(object record)
+    private IEnumerable<string> FindStageFaults(object record)
     {
-        if (record is StageDataAsset { data: var stage } && stage.goalDataSequences.Sum(sequence => sequence.goalIds.Length) is var goals && stage.numberOfGoalsRequired > goals)
-            yield return $"\"{stage.id}\": it asks for {stage.numberOfGoalsRequired} goals and has {goals}";
+        if (record is not StageDataAsset { data: var stage })
+            yield break;
+        var goals = Data<IGoalData>().Where(goal => stage.goalDataSequences.Any(sequence => sequence.goalIds.Contains(goal.id))).ToList();
+        if (stage.numberOfGoalsRequired > goals.Count)
+            yield return $"\"{stage.id}\": it asks for {stage.numberOfGoalsRequired} goals and has {goals.Count}";
+        var rooms = Data<IGeneratorEntityData>().Where(room => stage.generatorEntityIds.Contains(room.id)).Select(room => room.dataId).ToList();
+        foreach (var goal in goals)
+            foreach (var room in RecordInspection.IdsIn(goal, typeof(IGeneratorData)).Except(rooms))
+                yield return $"\"{stage.id}\": \"{goal.id}\" asks for \"{room}\", which the stage does not have";
     }
+
+    private IEnumerable<T> Data<T>() => _records.Select(entry => (entry.Record as IGuidReferenceableAsset<IStaticData>)?.data).OfType<T>();
 
     private IEnumerable<string> FindActivatorFaults(object record)
     {

@@ -58,6 +58,8 @@ public sealed class SampleStartupTests
     [InlineData("story/wb_stage_1/collection.json", "ascension_complete", "stage_begun",
         "\"stage_begun\" may start only one sequence, not all of \"welcome\", \"moving_up\"")]
     [InlineData("main/stages.json", "\"numberOfGoalsRequired\": 3", "\"numberOfGoalsRequired\": 33", "stages.json: \"wb_stage_1\": it asks for 33 goals and has 3")]
+    [InlineData("main/stages.json", "\"wb_mill_1\", ", "", "stages.json: \"wb_stage_1\": \"wb_goal_first_mill\" asks for \"wb_mill\", which the stage does not have")]
+    [InlineData("main/generators.json", "\"costToBuy\": 10, \"buyCurrencyId\": \"wb_coins\"", "\"costToBuy\": 10", "generators.json: \"wb_mill_balance\": it lacks its buyCurrencyId")]
     [InlineData("story/wb_stage_1/welcome.json", "welcome_F01\"\n", "all_goals_F01\"\n", "\"wb_stage_1_story\": \"all_goals_F01\" lies in the folder of another stage")]
     [InlineData("story/wb_stage_1/welcome.json", "pim_full", "nobody", "picture:portraits/nobody")]
     [InlineData("main/database.json", "{", "// {", "Could not load/unload content id: mg_content")]

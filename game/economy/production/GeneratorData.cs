@@ -84,10 +84,23 @@ public class GeneratorBalanceData : BaseCollectorBalanceData, IGeneratorBalanceD
     public double rampingCoefficient => _rampingCoefficient;
     public IModifierData[] modifierDatas => _modifierDatas;
 
+    /// <summary>A number that was left out stands at 0, a room's cycle at its shortest.</summary>
     public IEnumerable<string> FindFaults()
     {
         if (_baseGeneratorUnitCost <= 0)
             yield return $"baseGeneratorUnitCost must be greater than 0 in GeneratorBalanceData with id {id}";
+        foreach (var (isThere, field) in new[]
+        {
+            (costToBuy <= 0 || buyCurrencyId.Length > 0, nameof(buyCurrencyId)),
+            (costToAutomate <= 0 || automateCurrencyId.Length > 0, nameof(automateCurrencyId)),
+            (generatorUnitCurrencyId.Length > 0, nameof(generatorUnitCurrencyId)),
+            (payoutEntityId.Length > 0, nameof(payoutEntityId)),
+            (rampingCoefficient > 0, nameof(rampingCoefficient)),
+            (basePayoutAmount > 0, nameof(basePayoutAmount)),
+            (baseDuration > MIN_DURATION, "baseDurationInSeconds"),
+        })
+            if (!isThere)
+                yield return $"it lacks its {field}";
     }
 }
 

@@ -16,9 +16,9 @@ public sealed class BattleTour : Tour
         Run(static () => ScreenTurns.Current.PromiseTower(float.MaxValue));
         WinAMiniBattle();
         LoseToATenant();
-        BeatATenant();
         Visit<BattleHubPanel>("battle-hub");
         Visit<BattleLoadingPanel>("battle-loading");
+        BeatATenant();
     }
 
     private void WinAMiniBattle()
@@ -59,11 +59,6 @@ public sealed class BattleTour : Tour
         Player.Challenge("BossBattle_Ep001");
         Fight();
         Stop("tenant-beaten", 3);
-        // Claiming would move the guild up.
-        Player.Restart();
-        Run(static () => ScreenTurns.Current.PromiseTower(float.MaxValue));
-        Player.WaitFor("GeneratorBuyButton_mg_stage001_gen01");
-        LeaveAll();
     }
 
     private void Fight()

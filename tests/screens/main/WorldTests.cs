@@ -65,7 +65,8 @@ public sealed class WorldTests : IDisposable
     }
 
     [Theory]
-    [InlineData(2, "X2")]
+    [InlineData(1, "X2")]
+    [InlineData(2, "X2.5")]
     [InlineData(3, "MAX")]
     public void A_unit_target_shows_what_it_multiplies(int targetsHit, string text)
     {

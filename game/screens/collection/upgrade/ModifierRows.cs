@@ -19,11 +19,12 @@ public class ModifierRowItem : Component
 
     public bool ShowUpgradedValue { get; private set; }
 
-    /// <summary>How a bonus is written. What it adds is rounded up; factors are small, and a rounded "x 1.05" would promise the double.</summary>
+    /// <summary>How a bonus is written. What it adds is rounded up.</summary>
     public static string Format(ModifierGroupOperation operation, double amount) =>
-        GeneratorModifiersPanel.GetSymbol(operation) + (operation == ModifierGroupOperation.MULTIPLY && amount < 1000
-            ? amount.ToString("0.##", CultureInfo.CurrentCulture)
-            : NumberFormatter.FormatDouble(amount));
+        GeneratorModifiersPanel.GetSymbol(operation) + (operation == ModifierGroupOperation.MULTIPLY ? FormatFactor(amount) : NumberFormatter.FormatDouble(amount));
+
+    /// <summary>Factors are small: rounded up, 1.05 would promise the double, and cut off it would read as nothing.</summary>
+    public static string FormatFactor(double factor) => factor < 1000 ? factor.ToString("0.##", CultureInfo.CurrentCulture) : NumberFormatter.FormatDouble(factor);
 
     public virtual void Configure(IContentAssetDatabase contentAssetDatabase, string iconId, string prevLevel, string nextLevel, bool showUpgrade)
     {

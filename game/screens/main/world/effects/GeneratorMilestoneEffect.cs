@@ -1,5 +1,4 @@
 using System.Collections;
-using Plovent.Tools.Common;
 
 namespace Vessick.Presentation;
 
@@ -74,7 +73,7 @@ public class GeneratorMilestoneEffect : Component
     private void SetMultiplierText(double value)
     {
         var isLast = IsNearly(value, 0);
-        multiplierText.Text = isLast ? QvTranslation.Get("UIStatic/Max/Upper") : "X" + NumberFormatter.FormatDouble(value, true);
+        multiplierText.Text = isLast ? QvTranslation.Get("UIStatic/Max/Upper") : "X" + ModifierRowItem.FormatFactor(value);
         caption?.Active = !isLast;
     }
 
@@ -146,8 +145,7 @@ public class UpgradeableCurrencyUpgradeEffect : Component
 
     public void PlayEffect(double textAmount)
     {
-        // Cut off like all others, a small gain would read as none.
-        multiplierText.Text = "x" + (textAmount < 2 ? $"{textAmount:0.##}" : NumberFormatter.FormatDouble(textAmount, true));
+        multiplierText.Text = "x" + ModifierRowItem.FormatFactor(textAmount);
         Object.Active = true;
         effectAnimator?.SetBoolAndEnable("IsPermanent", true);
         effectAnimator?.SetTriggerAndEnable("Upgraded");

@@ -79,6 +79,16 @@ public sealed class TeamScreenTests : Arena
     }
 
     [Fact]
+    public void All_skills_of_a_tenant_are_shown()
+    {
+        Player.Recruit(0);
+        Enter("BossBattle_Ep002");
+
+        Assert.All(Grid.EnemyFighterCharacters.OfType<FighterCharacterController>(), static enemy =>
+            Assert.Equal(enemy.FighterData.Skills.Count(static skill => skill.Icon is not null), enemy.skillIcons.Count(static icon => icon.Object.Active)));
+    }
+
+    [Fact]
     public void Fighters_without_an_object_leave_their_lanes_empty_and_nobody_waits_for_them()
     {
         Player.Recruit(0);

@@ -11,7 +11,10 @@ internal static class FighterObjects
     public const int Words = 30;
 
     private const int Numbers = 40;
-    private const int Icons = 2;
+    private const int Tags = 2;
+
+    /// <summary>Tenants have one more than others.</summary>
+    private const int Skills = 3;
     private const float Icon = 58;
 
     private static readonly AnimatorTable Circling = new AnimatorTable().State("Circle", Enumerable.Range(0, 3).Aggregate(
@@ -137,8 +140,8 @@ internal static class FighterObjects
         (canvas.skillHolderLeftPos, canvas.skillHolderRightPos) = (Beside(-1), Beside(1));
         canvas.tagHolderGrid = canvas.tagHolderLeftPos.AddGrid(Icon, Icon + 30, 4, columns: 1);
         canvas.skillHolderGrid = canvas.skillHolderRightPos.AddGrid(Icon, Icon, 2, columns: 1);
-        fighter.tagIcons = [.. Enumerable.Range(0, Icons).Select(_ => TagObjects.AddChip(canvas.tagHolderGrid.Object, Icon))];
-        fighter.skillIcons = [.. Enumerable.Range(0, Icons).Select(_ => AddSkill(canvas.skillHolderGrid.Object))];
+        fighter.tagIcons = [.. Enumerable.Range(0, Tags).Select(_ => TagObjects.AddChip(canvas.tagHolderGrid.Object, Icon))];
+        fighter.skillIcons = [.. Enumerable.Range(0, Skills).Select(_ => AddSkill(canvas.skillHolderGrid.Object))];
         fighter.skillTooltipHandlers = Array.ConvertAll(fighter.skillIcons, static icon => icon.Get<LevelLockedAbility>()!);
 
         // Towards the enemy: the numbers rise behind the fighter's back.

@@ -141,6 +141,24 @@ public sealed class ShelfTests : IDisposable
     }
 
     [Fact]
+    public void A_free_crate_shows_the_cards_that_came_since_the_store_was_last_open()
+    {
+        _player.GoToEpisode(2);
+        _player.SkipGreetings();
+        var crate = _player.Host.Run(() => _player.Host.Scenes.Find<StandardStoreEntityGroupManager>()!.TimedGachaGroup.entityViews.First(static view => view.Entity!.isUnlocked));
+        Assert.Equal(0, CardsAtOpening());
+        _player.CloseAll();
+        _player.Own("gen01", "gen01_worker01");
+        Assert.Equal(2, CardsAtOpening());
+
+        int CardsAtOpening()
+        {
+            _player.OpenStore();
+            return crate.chanceUpgradeableCurrencyImageContainers.Count(static slot => slot.Assigned);
+        }
+    }
+
+    [Fact]
     public void An_hourglass_pays_what_it_shows_and_needs_an_automated_room()
     {
         _player.Learn("ftue_timeskip");

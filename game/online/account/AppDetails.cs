@@ -1,6 +1,4 @@
 using System.Globalization;
-using System.Net;
-using System.Net.Mail;
 using QvBuildTools.Runtime;
 
 namespace Vessick.Networking;

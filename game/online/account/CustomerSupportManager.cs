@@ -1,6 +1,5 @@
 using System.Net;
 using System.Net.Mail;
-using QvBuildTools.Runtime;
 
 namespace Vessick.Networking;
 

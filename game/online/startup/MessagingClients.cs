@@ -20,7 +20,7 @@ public class MessagingInstance
         var state = await Messaging.Current.Prepare();
         if (state != "Available")
         {
-            Log.Error($"Could not resolve all messaging dependencies: {state}");
+            Log.Error($"Could not resolve all Messaging dependencies: {state}");
             return;
         }
         Messaging.Current.CollectAnalytics(true);

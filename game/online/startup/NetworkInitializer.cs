@@ -69,7 +69,7 @@ public static class NetworkInitializer
 
     public static async Task InitializeMessaging()
     {
-        Log.Info("NetworkInitializer :: Initializing messaging");
+        Log.Info("NetworkInitializer :: Initializing Messaging");
         var state = Current.Value;
         state.MessagingInstance = new MessagingInstance();
         await state.MessagingInstance.Initialise();

@@ -73,7 +73,11 @@ public class TimedGachaView : StoreGachaView<ITimerTrunk>
             claimButtonText.Text = QvTranslation.Get("UIStatic/StorePanel/Free");
     }
 
-    protected override void Enabled() => UpdateUI();
+    protected override void Enabled()
+    {
+        base.Enabled();
+        UpdateUI();
+    }
 
     protected override void Update()
     {

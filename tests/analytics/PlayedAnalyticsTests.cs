@@ -208,7 +208,7 @@ public sealed class PlayedAnalyticsTests : IDisposable
         Assert.Equal("broken", report.Message);
         Assert.Equal(new() { ["content_id"] = "mg_content", ["stage_id"] = "mg_stage001" }, report.Metadata["Player Progress"]);
         Assert.Equal(("1", "MediumRisk", "not initialised"),
-            (report.Metadata["Build Info"]["build_number"], report.Metadata["MemoryWatcher"]["MemoryRiskLevel"], report.Metadata["Last Ad"]["country"]));
+            (report.Metadata["Build Info"]["build_number"], report.Metadata["MemoryWatcher"]["MemoryRiskLevel"], report.Metadata["Last Mediation Ad"]["country"]));
         Assert.Equal(Run(() => NetworkInitializer.AuthenticationClient!.UserId), report.Metadata["User"]["nexo_player_id"]);
         Assert.Contains(RemoteConfigKeys.FeatureFlagUseFloatingAds, report.FeatureFlags);
         Assert.DoesNotContain(RemoteConfigKeys.FeatureFlagUseEventLeaderboardCache, report.FeatureFlags);
@@ -224,7 +224,7 @@ public sealed class PlayedAnalyticsTests : IDisposable
             _player.Host.Run(Preferences.Save);
             _player.Step();
             _player.Restart(killed: killed);
-            Assert.Equal(Enumerable.Repeat("App crash caused by last ad", reports), Reports().Select(report => report.Message));
+            Assert.Equal(Enumerable.Repeat("App crash caused by last Mediation Ad", reports), Reports().Select(report => report.Message));
         }
     }
 

@@ -26,7 +26,7 @@ public static class ErrorReportingConstants
 public class CrashReportConfigManager : AutoPersistentSingleton<CrashReportConfigManager>
 {
     /// <summary>Logged as an error so that a report is filed: it tells of the last run, not of a fault in this one.</summary>
-    public const string AdCrashMessage = "App crash caused by last ad";
+    public const string AdCrashMessage = "App crash caused by last Mediation Ad";
 
     private static readonly (string Key, string Preference)[] LastAdEntries =
     [
@@ -104,7 +104,7 @@ public class CrashReportConfigManager : AutoPersistentSingleton<CrashReportConfi
     private static void AddLastAdWatchedInfo(CrashReport report)
     {
         foreach (var (key, preference) in LastAdEntries)
-            report.AddMetadata("Last Ad", key, QvPlayerPrefs.GetString(preference, NotInitialised));
+            report.AddMetadata("Last Mediation Ad", key, QvPlayerPrefs.GetString(preference, NotInitialised));
     }
 
     private bool OnSendError(CrashReport report)

@@ -75,7 +75,7 @@ public class AttributionAnalyticsModule(AnalyticsService analyticsService, IReso
     private static void SendPurchaseCompleteEvent(EventTable eventData, bool success)
     {
         if (!CanParseProductPrice(eventData))
-            Log.Error("Failed to parse the price for an IAP to use for attribution. Using default value of 0.");
+            Log.Error("Failed to parse the price for an IAP to use in Attribution Analytics. Using default value of 0.");
         if (!eventData.ContainsKey(AnalyticsConstants.Currency))
             Log.Error("Attribution analytics module eventData dictionary does not contain a key with name: 'currency'");
         else if (!eventData.TryGetValue(AnalyticsConstants.Product, out var value))

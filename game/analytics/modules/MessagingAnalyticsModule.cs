@@ -12,13 +12,13 @@ public class MessagingAnalyticsModule(AnalyticsService analyticsService, IResolv
     {
         if (episodeCompleted != 5)
             return;
-        Log.Detail("MessagingAnalyticsModule :: Sending LevelComplete event to the messaging service.");
+        Log.Detail("MessagingAnalyticsModule :: Sending LevelComplete event to Messaging.");
         NetworkInitializer.MessagingAnalyticsClient?.SendLevelCompleteEvent();
     }
 
     public override void SendTutorialCompleteEvent()
     {
-        Log.Detail("AnalyticsService :: Sending TutorialComplete event to the messaging service.");
+        Log.Detail("AnalyticsService :: Sending TutorialComplete event to Messaging.");
         NetworkInitializer.MessagingAnalyticsClient?.SendTutorialCompleteEvent();
     }
 
@@ -27,7 +27,7 @@ public class MessagingAnalyticsModule(AnalyticsService analyticsService, IResolv
         if (!IsValidProvider(providerFilter) || NetworkInitializer.MessagingAnalyticsClient is not { } client
             || !HasJustReachedAds(NUM_OF_ADS_TO_TRIGGER_AD_WATCH_EVENT, eventName, eventData))
             return;
-        Log.Detail("MessagingAnalyticsModule :: Sending Watched10Ads event to the messaging service.");
+        Log.Detail("MessagingAnalyticsModule :: Sending Watched10Ads event to Messaging.");
         client.SendWatchedTenAdsEvent();
     }
 }

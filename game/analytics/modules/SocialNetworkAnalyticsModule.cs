@@ -33,6 +33,6 @@ public class SocialNetworkAnalyticsModule(AnalyticsService analyticsService, IRe
         if (SocialNetwork.Current.IsInitialized)
             SocialNetwork.Current.ActivateApp();
         else
-            Log.Info("Failed to initialize the social network");
+            Log.Info("Failed to Initialize the SocialNetwork SDK");
     }
 }

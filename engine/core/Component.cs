@@ -88,7 +88,7 @@ public abstract class Component : IShared
     internal FrameHooks Hooks => field ??= FrameHooks.Of(GetType());
 
     /// <summary>A fresh component of the same class; its stored fields are still to be copied.</summary>
-    internal Component Twin()
+    internal virtual Component Twin()
     {
         var twin = Records.New(this);
         twin._isEnabled = _isEnabled;

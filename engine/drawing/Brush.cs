@@ -74,7 +74,7 @@ public sealed class Brush
     internal void Text(in TextInk ink, Vector2 at, float scale, Color color, in Rect bounds)
     {
         var skia = Ink(color);
-        if (skia.Alpha == 0 || ink.Glyphs is null)
+        if (skia.Alpha == 0)
             return;
         // Glyphs are shaped with y down.
         var place = Matrix3x2.CreateScale(scale, -scale) * Matrix3x2.CreateTranslation(at) * _toScreen;

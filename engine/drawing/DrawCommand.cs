@@ -1,4 +1,3 @@
-using System.Buffers;
 using System.Numerics;
 using System.Runtime.InteropServices;
 using SkiaSharp;
@@ -28,18 +27,13 @@ internal enum DrawKind
 /// <summary>One call to the graphics library, in screen pixels from the upper left corner. Kept from frame to frame and compared.</summary>
 internal sealed class DrawCommand : IDisposable
 {
-    private const int LeastCorners = 16;
-    private const int MostSparesOfOneSize = 256;
+    /// <summary>Enough for most commands. Larger ones are lent: if each command kept its own, all would grow to the largest in time.</summary>
+    private readonly CornerRoom _ownRoom = new(16);
 
-    /// <summary>A large call has another number in many a frame. If each command kept its room, all would grow to the largest in time.</summary>
-    private static readonly HostLocal<ArrayPool<SKPoint>> SparePoints = new(() => ArrayPool<SKPoint>.Create(Mesh.MostCorners, MostSparesOfOneSize));
-    private static readonly HostLocal<ArrayPool<SKColor>> SpareColors = new(() => ArrayPool<SKColor>.Create(Mesh.MostCorners, MostSparesOfOneSize));
-
-    private SKPoint[] _corners = [];
-    private SKPoint[] _source = [];
-    private SKColor[] _colors = [];
-    private int _room;
+    private CornerRoom _room;
     private Mesh _mesh = new();
+
+    public DrawCommand() => _room = _ownRoom;
 
     public DrawKind Kind;
     public SKRect Clip;
@@ -76,18 +70,17 @@ internal sealed class DrawCommand : IDisposable
         Effect = default;
         Still = null;
         Corners = 0;
-        if (_room > LeastCorners)
-            MakeRoom(LeastCorners);
+        ExchangeRoom(_ownRoom);
     }
 
     /// <summary>Adds a piece of the page: corners on the screen, the same corners on the page, their colours.</summary>
     public void Add(ReadOnlySpan<Vector2> corners, ReadOnlySpan<Vector2> source, ReadOnlySpan<SKColor> colors)
     {
-        if (Corners == _room)
-            MakeRoom(Math.Max(Corners * 2, LeastCorners));
-        MemoryMarshal.Cast<Vector2, SKPoint>(corners).CopyTo(_corners.AsSpan(Corners));
-        MemoryMarshal.Cast<Vector2, SKPoint>(source).CopyTo(_source.AsSpan(Corners));
-        colors.CopyTo(_colors.AsSpan(Corners));
+        if (Corners == _room.Size)
+            ExchangeRoom(_room.Doubled());
+        MemoryMarshal.Cast<Vector2, SKPoint>(corners).CopyTo(_room.OnScreen.AsSpan(Corners));
+        MemoryMarshal.Cast<Vector2, SKPoint>(source).CopyTo(_room.OnPage.AsSpan(Corners));
+        colors.CopyTo(_room.Colors.AsSpan(Corners));
         Corners += 4;
     }
 
@@ -100,9 +93,9 @@ internal sealed class DrawCommand : IDisposable
         {
             if (!area.Contains(BoundsOf(i)))
                 continue;
-            Array.Clear(_corners, i, 4);
-            Array.Clear(_source, i, 4);
-            Array.Clear(_colors, i, 4);
+            Array.Clear(_room.OnScreen, i, 4);
+            Array.Clear(_room.OnPage, i, 4);
+            Array.Clear(_room.Colors, i, 4);
         }
     }
 
@@ -147,7 +140,7 @@ internal sealed class DrawCommand : IDisposable
     public void DrawPictures(SKCanvas canvas, SKPaint paint)
     {
         if (_mesh.IsEmpty)
-            _mesh.Set(_corners.AsSpan(0, Corners), _source.AsSpan(0, Corners), _colors.AsSpan(0, Corners));
+            _mesh.Set(_room.OnScreen.AsSpan(0, Corners), _room.OnPage.AsSpan(0, Corners), _room.Colors.AsSpan(0, Corners));
         _mesh.Draw(canvas, paint);
     }
 
@@ -155,20 +148,11 @@ internal sealed class DrawCommand : IDisposable
 
     public void Dispose() => Forget();
 
-    private void MakeRoom(int corners)
+    private void ExchangeRoom(CornerRoom other)
     {
-        _room = corners;
-        Exchange(ref _corners, SparePoints.Value);
-        Exchange(ref _source, SparePoints.Value);
-        Exchange(ref _colors, SpareColors.Value);
-
-        void Exchange<T>(ref T[] array, ArrayPool<T> spares)
-        {
-            var other = spares.Rent(corners);
-            array.AsSpan(0, Corners).CopyTo(other);
-            spares.Return(array);
-            array = other;
-        }
+        if (_room != _ownRoom)
+            _room.GiveBack();
+        _room = other;
     }
 
     private bool HasPaintOf(DrawCommand other) => Page == other.Page && Halvings == other.Halvings && IsLight == other.IsLight;
@@ -177,7 +161,7 @@ internal sealed class DrawCommand : IDisposable
 
     private bool HasCornersOf(DrawCommand other, int first, int othersFirst, int count)
     {
-        return AreSame(_corners, other._corners) && AreSame(_source, other._source) && AreSame(_colors, other._colors);
+        return AreSame(_room.OnScreen, other._room.OnScreen) && AreSame(_room.OnPage, other._room.OnPage) && AreSame(_room.Colors, other._room.Colors);
 
         bool AreSame<T>(T[] mine, T[] others) where T : struct =>
             MemoryMarshal.AsBytes(mine.AsSpan(first, count)).SequenceEqual(MemoryMarshal.AsBytes(others.AsSpan(othersFirst, count)));
@@ -186,7 +170,8 @@ internal sealed class DrawCommand : IDisposable
     /// <summary>The rectangle around the picture whose first corner is given.</summary>
     private SKRect BoundsOf(int corner)
     {
-        var (a, b, c, d) = (_corners[corner], _corners[corner + 1], _corners[corner + 2], _corners[corner + 3]);
+        var corners = _room.OnScreen.AsSpan(corner, 4);
+        var (a, b, c, d) = (corners[0], corners[1], corners[2], corners[3]);
         return new SKRect(
             MathF.Min(MathF.Min(a.X, b.X), MathF.Min(c.X, d.X)), MathF.Min(MathF.Min(a.Y, b.Y), MathF.Min(c.Y, d.Y)),
             MathF.Max(MathF.Max(a.X, b.X), MathF.Max(c.X, d.X)), MathF.Max(MathF.Max(a.Y, b.Y), MathF.Max(c.Y, d.Y)));
@@ -194,7 +179,10 @@ internal sealed class DrawCommand : IDisposable
 }
 
 /// <summary>Shaped glyphs, either filled or with a stroke of some width around them.</summary>
-internal readonly record struct TextInk(SKTextBlob? Glyphs, float Stroke);
+internal readonly record struct TextInk(GlyphSet Glyphs, int Version, float Stroke)
+{
+    public TextInk(GlyphSet glyphs, float stroke) : this(glyphs, glyphs.Version, stroke) { }
+}
 
 /// <summary>The material that a layer is drawn through, as it was set when it was recorded, over the rectangle that its shader counts as the whole.</summary>
 internal readonly record struct LayerEffect(Material? Material, int Version, SKRect Area, float PixelSize, float Time);

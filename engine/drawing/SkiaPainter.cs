@@ -135,7 +135,7 @@ internal sealed class SkiaPainter : IDisposable
         _text.StrokeWidth = command.Ink.Stroke;
         var place = command.Place;
         _now.SetMatrix(new SKMatrix(place.M11, place.M21, place.M31, place.M12, place.M22, place.M32, 0, 0, 1));
-        _now.Canvas.DrawText(command.Ink.Glyphs!, 0, 0, _text);
+        command.Ink.Glyphs.Draw(_now.Canvas, _text);
         _now.SetMatrix(SKMatrix.Identity);
     }
 

@@ -68,16 +68,17 @@ public class Canvas : Component
 
     internal override void ParentChanged(bool keptPlace) => Fit();
 
-    protected internal override void Enabled()
+    // Before all others wake: they may read sizes and corners at once. Things that come and go bring their canvas along, and each
+    // new listener of an event makes a new list of all.
+    protected internal override void Created()
     {
         Screen.Info.Resized += Fit;
         Fit();
     }
 
-    protected internal override void Disabled() => Screen.Info.Resized -= Fit;
+    protected internal override void Enabled() => Fit();
 
-    // Before all others wake: they may read sizes and corners at once.
-    protected internal override void Created() => Fit();
+    protected internal override void Destroyed() => Screen.Info.Resized -= Fit;
 
     /// <summary>
     /// Lays a root canvas over the whole screen: its world is screen pixels, and the design always fits, with room to spare on a screen

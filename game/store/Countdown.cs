@@ -32,7 +32,7 @@ public sealed class Countdown(ITimerService timerService, Action? ended, Action<
     {
         if (ticked is null || timerSubscription is null)
             return;
-        var seconds = Math.Max(0, timerSubscription.endTimestamp - timerService.gameTimestamp) / TimerUtil.MILLISECONDS_IN_SECOND;
+        var seconds = TimerUtil.SecondsUntil(timerSubscription.endTimestamp, timerService.gameTimestamp);
         if (seconds != _toldSeconds)
             ticked(TimeSpan.FromSeconds(_toldSeconds = seconds));
     }

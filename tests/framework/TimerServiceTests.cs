@@ -1,5 +1,6 @@
 using Plovent.Framework;
 using Plovent.Implementation;
+using Vessick.Offers;
 
 namespace Tests.Framework;
 
@@ -44,6 +45,25 @@ public class TimerServiceTests
         _heard.Clear();
         _game.Run(() => Assert.False(_timers.Subscribe(timer)));
         Assert.Equal(["1", "ended 1"], _heard);
+    }
+
+    [Fact]
+    public void Countdowns_change_together_whatever_moment_of_a_second_they_end_at()
+    {
+        var told = new List<double>();
+        _game.Run(() =>
+        {
+            foreach (var end in (long[])[10_300, 20_800, 31_000])
+                new Countdown(_timers, null, left => told.Add(left.TotalSeconds)).RunUntil(_start + end);
+        });
+        Assert.Equal([10, 20, 31], told);
+        for (var frame = 1; frame <= 40; frame++)
+        {
+            told.Clear();
+            _game.Step(0.0625);
+            var passed = frame / 16;
+            Assert.Equal(frame % 16 == 0 ? [10 - passed, 20 - passed, 31 - passed] : [], told);
+        }
     }
 
     [Fact]

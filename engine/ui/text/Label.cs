@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Engine;
 
@@ -37,6 +38,7 @@ public class Label : Graphic
 {
     private const float ReadableScale = 0.8f;
     private const float SmallestScale = 0.6f;
+    private const int LeastRoom = 32;
 
     private TextDrawing? _drawing;
 
@@ -46,6 +48,10 @@ public class Label : Graphic
     [Stored] private bool _wrap = true;
     [Stored] private bool _isRich = true;
     [Stored] private bool _shrinks = true;
+
+    /// <summary>What was written last, with room for longer texts; in use while it stands in place of the text.</summary>
+    private char[] _written = [];
+    private int? _writtenLength;
 
     private Vector2? _brokenFor;
     private float _scale = 1;
@@ -58,7 +64,23 @@ public class Label : Graphic
     /// May hold the tags &lt;color=#RRGGBB&gt;, &lt;sprite=name&gt;, &lt;b&gt;, &lt;i&gt;, &lt;size=80%&gt; and &lt;br&gt;; all but the
     /// picture and the break are closed: &lt;/b&gt;.
     /// </summary>
-    public string Text { get => _text; set => Set(ref _text, value ?? ""); }
+    public string Text
+    {
+        get
+        {
+            if (_writtenLength is not null)
+                (_text, _writtenLength) = (new string(Letters), null);
+            return _text;
+        }
+        set
+        {
+            value ??= "";
+            if (Letters.SequenceEqual(value))
+                return;
+            (_text, _writtenLength) = (value, null);
+            Change();
+        }
+    }
 
     public TextStyle Style { get => _style; set => Set(ref _style, value); }
 
@@ -92,6 +114,24 @@ public class Label : Graphic
             Fit();
             return !Fits(Box.Size);
         }
+    }
+
+    /// <summary>Sets a text that changes again and again, as a running counter's does, without making a string of it.</summary>
+    public void Write(ReadOnlySpan<char> text)
+    {
+        if (Letters.SequenceEqual(text))
+            return;
+        if (_written.Length < text.Length)
+            _written = new char[Math.Max(text.Length, LeastRoom)];
+        text.CopyTo(_written);
+        _writtenLength = text.Length;
+        Change();
+    }
+
+    public void Write(ref DefaultInterpolatedStringHandler text)
+    {
+        Write(text.Text);
+        text.Clear();
     }
 
     /// <summary>The size that the text takes when it may be at most so wide; right at once, before any frame.</summary>
@@ -137,13 +177,22 @@ public class Label : Graphic
 
     protected internal override void Draw(Brush brush)
     {
-        if (_text.Length == 0)
+        if (Letters.IsEmpty)
             return;
         Fit();
         _drawing?.Draw(brush, _style, TextOrigin, Lettering.Size, _scale, Color);
     }
 
     protected internal override void Destroyed() => _drawing?.Clear();
+
+    /// <summary>A copy takes over the text, not what was written.</summary>
+    internal override Component Twin()
+    {
+        _ = Text;
+        return base.Twin();
+    }
+
+    private ReadOnlySpan<char> Letters => _writtenLength is { } length ? _written.AsSpan(0, length) : _text;
 
     /// <summary>Made when it is needed: most labels belong to panels and templates that are never shown.</summary>
     private TextLayout Lettering => field ??= new TextLayout();
@@ -181,6 +230,11 @@ public class Label : Graphic
         if (EqualityComparer<T>.Default.Equals(field, value))
             return;
         field = value;
+        Change();
+    }
+
+    private void Change()
+    {
         _isRead = false;
         _brokenFor = null;
         _measured = null;
@@ -192,7 +246,7 @@ public class Label : Graphic
         if (_isRead)
             return;
         _isRead = true;
-        Lettering.Read(_text, _style, _isRich);
+        Lettering.Read(Letters, _style, _isRich);
     }
 
     /// <summary>Breaks the text for the box as it is now: as large as designed if that fits, else smaller, and at last in more lines.</summary>

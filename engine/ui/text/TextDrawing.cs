@@ -6,14 +6,25 @@ namespace Engine;
 /// <summary>A laid out text as it is drawn, kept until the text changes.</summary>
 internal sealed class TextDrawing
 {
+    private readonly List<GlyphSet> _sets = [];
+    private int _used;
+
     /// <summary>All glyphs, and once more where the outline is dropped.</summary>
-    public SKTextBlob? Outline { get; set; }
+    public GlyphSet? Outline { get; set; }
 
     /// <summary>The glyphs of each colour; none is the style's own.</summary>
-    public List<(SKTextBlob Glyphs, Color? Color)> Fills { get; } = [];
+    public List<(GlyphSet Glyphs, Color? Color)> Fills { get; } = [];
 
     /// <summary>Inline pictures, from the upper left corner of the text, y down.</summary>
     public List<(Sprite Sprite, Rect Place)> Sprites { get; } = [];
+
+    /// <summary>What the builder holds; none when that is nothing.</summary>
+    public GlyphSet? Take(SKTextBlobBuilder builder)
+    {
+        if (_used == _sets.Count)
+            _sets.Add(new GlyphSet());
+        return _sets[_used].Take(builder) ? _sets[_used++] : null;
+    }
 
     public bool HasFill(Color? color)
     {
@@ -51,10 +62,10 @@ internal sealed class TextDrawing
 
     public void Clear()
     {
-        Outline?.Dispose();
+        foreach (var set in _sets)
+            set.Clear();
+        _used = 0;
         Outline = null;
-        foreach (var (glyphs, _) in Fills)
-            glyphs.Dispose();
         Fills.Clear();
         Sprites.Clear();
     }

@@ -24,7 +24,7 @@ internal sealed class TextLayout
     public Vector2 Size { get; private set; }
 
     /// <summary>Reads and shapes a text; <see cref="Break"/> then makes lines of it.</summary>
-    public void Read(string text, TextStyle style, bool isRich)
+    public void Read(ReadOnlySpan<char> text, TextStyle style, bool isRich)
     {
         var fonts = GameHost.Current.Part<Fonts>();
         _style = style;
@@ -111,7 +111,7 @@ internal sealed class TextLayout
         into.Clear();
         PlaceRuns(align);
         if (_style.Outline > 0)
-            into.Outline = Build(static (_, _) => true, default, _style.Drop);
+            into.Outline = Build(into, static (_, _) => true, default, _style.Drop);
         foreach (var place in _placed)
         {
             var run = _runs.Runs[place.Run];
@@ -121,7 +121,7 @@ internal sealed class TextLayout
                 var middle = place.Baseline - _face.CapHeight * _style.Size / 2;
                 into.Sprites.Add((run.Sprite, new Rect(place.X + _style.Size * 0.05f, middle - size.Y / 2, size.X, size.Y)));
             }
-            else if (!into.HasFill(run.Color) && Build(static (run, color) => run.Color == color, run.Color, 0) is { } glyphs)
+            else if (!into.HasFill(run.Color) && Build(into, static (run, color) => run.Color == color, run.Color, 0) is { } glyphs)
             {
                 into.Fills.Add((glyphs, run.Color));
             }
@@ -188,7 +188,7 @@ internal sealed class TextLayout
     }
 
     /// <summary>All runs that are wanted as one drawing; with a drop they stand there a second time, below.</summary>
-    private SKTextBlob? Build(Func<TextRun, Color?, bool> isWanted, Color? color, float drop)
+    private GlyphSet? Build(TextDrawing into, Func<TextRun, Color?, bool> isWanted, Color? color, float drop)
     {
         var builder = GameHost.Current.Part<Fonts>().Builder;
         foreach (var place in _placed)
@@ -200,7 +200,7 @@ internal sealed class TextLayout
             if (drop > 0)
                 AddRun(builder, run, place, place.Baseline + drop);
         }
-        return builder.Build();
+        return into.Take(builder);
     }
 
     private void AddRun(SKTextBlobBuilder builder, in TextRun run, in PlacedRun place, float baseline)

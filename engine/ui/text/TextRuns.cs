@@ -22,7 +22,7 @@ internal sealed class TextRuns
 
     public ReadOnlySpan<char> Characters => CollectionsMarshal.AsSpan(_characters);
 
-    public void Read(string text, bool isRich, bool upperCase, Func<string, Sprite?> findSprite)
+    public void Read(ReadOnlySpan<char> text, bool isRich, bool upperCase, Func<string, Sprite?> findSprite)
     {
         _characters.Clear();
         _runs.Clear();
@@ -30,9 +30,9 @@ internal sealed class TextRuns
         _start = 0;
         for (var i = 0; i < text.Length; i++)
         {
-            var end = isRich && text[i] == '<' ? text.IndexOf('>', i) : -1;
-            if (end > 0 && Tag(text.AsSpan(i + 1, end - i - 1), findSprite))
-                i = end;
+            var length = isRich && text[i] == '<' ? text[i..].IndexOf('>') : -1;
+            if (length > 0 && Tag(text.Slice(i + 1, length - 1), findSprite))
+                i += length;
             // Between capitals a sharp s would be read as a B.
             else if (upperCase && text[i] == 'ß')
                 _characters.AddRange("SS".AsSpan());

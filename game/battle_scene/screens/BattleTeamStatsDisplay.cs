@@ -174,7 +174,11 @@ public class BattleTeamStatsDisplay : Component, IInjectable
 
         internal float ShareOf(int health) => MaxHealth >= 1 ? (float)health / MaxHealth : 0;
 
-        internal void ShowHealth(int health) => healthText.Text = $"{NumberFormatter.FormatDouble(health)} / {NumberFormatter.FormatDouble(MaxHealth)}";
+        internal void ShowHealth(int health)
+        {
+            const int room = NumberFormatter.Room;
+            healthText.Write($"{NumberFormatter.Format(stackalloc char[room], health)} / {NumberFormatter.Format(stackalloc char[room], MaxHealth)}");
+        }
 
         internal void ShowPower(double power) => powerDisplay.Text = new BattlePower(power).ToString();
 

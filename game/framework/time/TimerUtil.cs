@@ -25,6 +25,9 @@ public static class TimerUtil
         ? EPOCH.AddTicks(timestamp * TimeSpan.TicksPerMillisecond)
         : DateTime.MaxValue;
 
+    /// <summary>The whole seconds left, so counted that all countdowns change together: with the clock's own second.</summary>
+    public static long SecondsUntil(long end, long now) => Math.Max(0, end / MILLISECONDS_IN_SECOND - now / MILLISECONDS_IN_SECOND);
+
     public static float MillisecondsToSeconds(long milliseconds) => milliseconds * MILLISECONDS_TO_SECONDS;
 
     public static long SecondsToMilliseconds(float seconds)

@@ -81,9 +81,12 @@ public class TimedGachaView : StoreGachaView<ITimerTrunk>
 
     protected override void Update()
     {
-        if (_entity is not { timedRewardSavedData: not null, durationRemaining: > 0 and var left } || left / TimerUtil.MILLISECONDS_IN_SECOND == _shownSeconds)
+        if (_entity is not { timedRewardSavedData.timeCompleted: var end, durationRemaining: > 0 and var left })
             return;
-        _shownSeconds = left / TimerUtil.MILLISECONDS_IN_SECOND;
+        var seconds = TimerUtil.SecondsUntil(end, end - left);
+        if (seconds == _shownSeconds)
+            return;
+        _shownSeconds = seconds;
         claimButtonText.Text = Utils.TimeFormat.TimerOutput(TimeSpan.FromSeconds(_shownSeconds));
     }
 

@@ -77,9 +77,6 @@ public class AmountCounter : Component
         if (_shown == amount)
             return;
         _shown = amount;
-        // Beside a fortune most gains change no figure.
-        var written = NumberFormatter.Format(stackalloc char[NumberFormatter.Room], amount, roundDown: true);
-        if (text is not null && !written.SequenceEqual(text.Text))
-            text.Text = written.ToString();
+        text?.Write(NumberFormatter.Format(stackalloc char[NumberFormatter.Room], amount, roundDown: true));
     }
 }

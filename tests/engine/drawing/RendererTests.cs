@@ -82,10 +82,15 @@ public sealed class RendererTests(RendererTests.Fixture sample) : IClassFixture<
             Screen.Info.Resize(new Vector2(54, 96));
             foreach (var square in canvas.Children)
                 square.Add<CanvasGroup>();
+            spark.Add<Canvas>();
             stage.Host.During(FrameStage.Update, () => spark.Active = !spark.Active);
         });
 
-        Assert.Equal(0, Allocated.By(() => stage.Host.Step(0)));
+        Assert.Equal(0, Allocated.By(() =>
+        {
+            stage.Host.Step(0);
+            stage.Host.Step(0);
+        }));
     }
 
     public sealed class Fixture : IDisposable

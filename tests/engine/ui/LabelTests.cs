@@ -130,6 +130,42 @@ public sealed class LabelTests : IDisposable
     });
 
     [Fact]
+    public void A_running_counter_is_drawn_anew_with_every_figure_and_costs_no_memory()
+    {
+        var (target, count) = (new MemoryTarget(54, 96), 1000);
+        _stage.Host.Run(() =>
+        {
+            _stage.Host.Part<Renderer>().Target = target;
+            Screen.Info.Resize(new Vector2(54, 96));
+            _label.Style = _label.Style with { Outline = 20 };
+            _stage.Host.During(FrameStage.Update, () => _label.Write($"{count++} / <color=#00FF00>2000</color>"));
+        });
+
+        Assert.Equal(0, Allocated.By(() =>
+        {
+            for (var i = 0; i < 20; i++)
+                _stage.Host.Step(0.02);
+        }));
+        Assert.Equal(100, target.Presented);
+    }
+
+    [Fact]
+    public void What_was_written_is_the_text_until_another_one_is_set() => _stage.Host.Run(() =>
+    {
+        _label.Text = "7";
+        var narrow = _label.PreferredSize();
+        _label.Write("100 / 100");
+        _label.Write("7");
+        Assert.Equal(narrow, _label.PreferredSize());
+        Assert.Equal("7", Template.Instantiate(_label, _label.Object.Parent).Text);
+        _label.Write("8");
+        Assert.Equal("8", _label.Text);
+        _label.Write("9");
+        _label.Text = "8";
+        Assert.Equal("8", _label.Text);
+    });
+
+    [Fact]
     public void A_fading_letter_does_not_show_the_outline_behind_it()
     {
         _stage.Host.Run(() =>

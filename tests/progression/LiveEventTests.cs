@@ -153,6 +153,30 @@ public sealed class LiveEventTests : IDisposable
         }
     }
 
+    [Fact]
+    public void An_event_that_comes_again_starts_from_nothing()
+    {
+        Enter(First);
+        _tower.Run(() =>
+        {
+            _tower.Grant("lumen", 35);
+            _tower.Room("s2_soup").Buy();
+        });
+        _tower.Sleep(3600);
+        _tower.Run(() =>
+        {
+            Conductor.ExitEvent();
+            Settings.ClaimRewards(Home);
+        });
+        _tower.Sleep(3600);
+        Enter(First, startsIn: 120);
+        _tower.Run(() =>
+        {
+            Assert.Equal((0, 0), (Content.GetCurrentMilestoneIndex(), Settings.GetMilestoneRewardIds(false).Length));
+            Assert.Equal(30, _tower.Amount("lumen"));
+        });
+    }
+
     [Theory]
     [InlineData("m2", 1)]
     [InlineData(First, 0)]

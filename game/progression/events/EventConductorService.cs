@@ -8,6 +8,7 @@ public class EventConductorService : IEventConductorService
     private IStartup _startup = null!;
     private ITimerService _timerService = null!;
     private IEventService _eventService = null!;
+    private SerializationService _serializationService = null!;
     private IEventSettings? _eventSettings;
 
     public IEventTimerListener? EndEventTimerListener { get; private set; }
@@ -19,6 +20,7 @@ public class EventConductorService : IEventConductorService
         _startup = resolver.Resolve<IStartup>();
         _timerService = resolver.Resolve<ITimerService>();
         _eventService = resolver.Resolve<IEventService>();
+        _serializationService = resolver.Resolve<SerializationService>();
     }
 
     public void Initialize(Action<IService>? callback = null)
@@ -78,6 +80,7 @@ public class EventConductorService : IEventConductorService
             var reset = _actionService.Get<ResetEntitySavedDataStateAction>();
             reset.Initialize(finished);
             _actionService.Dispatch(reset, settings);
+            _serializationService.DeleteContentSpecificSavedData(settings.eventSettingsData.uniqueEventContentId);
         }
         settings.StartEvent(start, end);
     }

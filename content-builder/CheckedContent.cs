@@ -54,6 +54,14 @@ internal sealed class CheckedContent
     public JsonElement? FindText(string language, string term) =>
         _termsByLanguage.TryGetValue(language, out var terms) && terms.TryGetValue(term, out var found) ? found.Text : null;
 
+    /// <summary>What the player reads, in each language that has the text.</summary>
+    public IEnumerable<(string Language, string Text)> TextsOf(string term)
+    {
+        foreach (var language in _termsByLanguage.Keys)
+            if (FindText(language, term) is { } text)
+                yield return (language, (text.ValueKind == JsonValueKind.Object ? text.GetProperty("text") : text).ToString());
+    }
+
     /// <summary>One sentence for each language that lacks a text.</summary>
     public IEnumerable<string> FindMissingTexts(string term)
     {

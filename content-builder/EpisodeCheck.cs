@@ -81,6 +81,8 @@ internal sealed class EpisodeCheck(CheckedContent content)
                 content.Refuse(record, $"it waits for {count} goals, and \"{episode.Stage.id}\" has {episode.Goals.Length}");
         if (part is GeneratorPurchaseOfferConditionData { GeneratorId: var card } && !episode.RoomCardIds.Contains(card))
             content.Refuse(record, $"\"{episode.Stage.id}\" has no room with the card \"{card}\"");
+        if (part is MilestoneStartOfferConditionData { MilestoneNumber: var milestone } && milestone > episode.MilestoneCount)
+            content.Refuse(record, $"it waits for milestone {milestone}, and \"{episode.Stage.id}\" has {episode.MilestoneCount}");
     }
 
     private sealed class Episode(IStageData stage, CheckedContent content)
@@ -91,6 +93,7 @@ internal sealed class EpisodeCheck(CheckedContent content)
         public IStageData Stage => stage;
         public IGoalData[] Goals { get; } = [.. stage.goalDataSequences.SelectMany(sequence => sequence.goalIds).Select(id => content.All<IGoalData>().First(goal => goal.id == id))];
         public IEnumerable<string> RoomCardIds => _rooms.SelectMany(room => room.associatedUpgradeableCurrencyIds.Take(1));
+        public int MilestoneCount { get; } = content.All<IEventContentData>().Where(tower => tower.stageIds.Contains(stage.id)).Sum(static tower => tower.milestoneDataIds.Length);
         public string[] RoomIds => Array.ConvertAll(_rooms, room => room.id);
     }
 }

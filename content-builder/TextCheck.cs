@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Reflection;
+using System.Text.RegularExpressions;
 using Marrowby.UI;
 using Plovent.Framework;
 using Plovent.Implementation;
@@ -11,13 +12,18 @@ using Vessick.Presentation;
 namespace ContentBuilder;
 
 /// <summary>Asks for the texts of every record that the player reads about: without them the game shows an id.</summary>
-internal static class TextCheck
+internal static partial class TextCheck
 {
     public static void Run(CheckedContent content)
     {
         foreach (var record in content.All<object>())
             foreach (var missing in TermsOf(record, content).SelectMany(content.FindMissingTexts))
                 content.Refuse(record, missing);
+        foreach (var goal in content.All<IGoalData>())
+            foreach (var term in content.ThemesOf(goal).SelectMany(theme => TermsIn(theme, goal)))
+                foreach (var (language, text) in content.TextsOf(term))
+                    foreach (var keyword in Keyword().Matches(text).Select(static match => match.Groups[1].Value).Except(ThemeLocalizationService.KeywordsOf(goal)))
+                        content.Refuse(goal, $"its text in texts/{language}/ has \"{{{keyword}}}\", which a {goal.GetType().Name} does not fill");
         content.RefuseHalfTranslated();
     }
 
@@ -49,6 +55,9 @@ internal static class TextCheck
 
         string Name(string id) => Complete(ThemeLocalizationService.ManualName(theme), id);
     }
+
+    [GeneratedRegex(@"\{(.*?)\}")]
+    private static partial Regex Keyword();
 
     private static string Complete(string format, string id) => string.Format(CultureInfo.InvariantCulture, format, id);
 }

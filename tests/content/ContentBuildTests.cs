@@ -155,6 +155,8 @@ public sealed class ContentBuildTests : IDisposable
     [InlineData("main/generator_balances.json", "\"costToBuy\": 50, \"buyCurrencyId\": \"mg_currency_game\"", "\"costToBuy\": 50", "generator_balances.json", "\"mg_stage001_gen01_balance\": it lacks its buyCurrencyId")]
     [InlineData("main/offers.json", "[\n", "[{\"$type\": \"GoalCompleteOfferConditionData\", \"id\": \"late\", \"goalId\": \"mg_goal_e1_a1\", \"targetStage\": \"mg_stage002\"},\n", "offers.json", "\"late\": \"mg_stage002\" has no goal \"mg_goal_e1_a1\"")]
     [InlineData("story/Ep001/Ep001_03_FirstBattle.json", "\"count\": 4", "\"count\": 40", "Ep001_03_FirstBattle.json", "it waits for 40 goals, and \"mg_stage001\" has 12")]
+    [InlineData("events/lighthouse/offers.json", "\"milestoneNumber\": 5", "\"milestoneNumber\": 50", "offers.json", "\"lh_oc_milestone\": it waits for milestone 50, and \"lh_stage_1\" has ")]
+    [InlineData("texts/de/goals/main.json", "e1_a2\": \"{generator_name}", "e1_a2\": \"{currency_sprite}", "goals.json", "\"mg_goal_e1_a2\": its text in texts/de/ has \"{currency_sprite}\"")]
     [InlineData("texts/en/screens/main.json", "{\n", "{\n\"UIStatic/Only/Here\": \"Only here\",\n", "main.json", "\"UIStatic/Only/Here\" is missing in texts/de/")]
     public void A_room_an_episode_a_cutscene_or_a_text_that_lacks_something_is_refused_with_the_file_and_the_id(
         string changed, string text, string replacement, string blamed, string message, bool isAlone = true)

@@ -47,88 +47,53 @@ public class ThemeLocalizationService : IThemeLocalizationService
 
     public void LocalizeGoal(IGoal goal) => ReplaceKeywordsForGoal(goal);
 
-    private static void Replace(string keyword, string value) => QvTranslation.ReplaceKeyword(keyword, value);
-
-    private static void ReplaceDuration(double milliseconds) =>
-        Replace(Keys.Duration, Utils.TimeFormat.TimerOutput(TimeSpan.FromMilliseconds(milliseconds)));
-
-    private static void ReplaceDynamicAmount(double dynamicAmount) => Replace(Keys.DynamicAmount, NumberFormatter.FormatDouble(dynamicAmount, false));
+    /// <summary>What may stand in braces in the text of such a goal.</summary>
+    public static IEnumerable<string> KeywordsOf(IGoalData data) => [Keys.Amount, .. WordingsOf(data).Select(static wording => wording.Keyword)];
 
     private void ReplaceKeywordsForGoal(IGoal? goal)
     {
         if (goal is null)
             return;
-        if (goal is HitGeneratorUnitTargetsGoal)
-        {
-            Replace(Keys.Amount, goal.targetProgression.ToString(CultureInfo.CurrentCulture));
-            return;
-        }
         // A card's first level counts as one more than the upgrades to it.
-        Replace(Keys.Amount, NumberFormatter.FormatDouble(goal.goalData.amount + (goal is GetUpgradesForCurrencyTypeGoal ? 1 : 0), true));
-        ReplaceKeywordsOfKind(goal, goal.goalData);
+        QvTranslation.ReplaceKeyword(Keys.Amount, goal is HitGeneratorUnitTargetsGoal
+            ? goal.targetProgression.ToString(CultureInfo.CurrentCulture)
+            : NumberFormatter.FormatDouble(goal.goalData.amount + (goal is GetUpgradesForCurrencyTypeGoal ? 1 : 0), true));
+        foreach (var (keyword, words) in WordingsOf(goal.goalData))
+            QvTranslation.ReplaceKeyword(keyword, words(this, goal));
     }
 
     // The more special kinds stand before those that they derive from.
-    private void ReplaceKeywordsOfKind(IGoal goal, IGoalData data)
+    private static (string Keyword, Wording Words)[] WordingsOf(IGoalData data) => data switch
     {
-        switch (data)
-        {
-            case CollectRewardTypeGoalData reward:
-                ReplaceTargetRewardName(reward.targetRewardId);
-                Replace(Keys.RewardName, reward.targetRewardId);
-                break;
-            case CollectFromGeneratorTypeGoalData generator:
-                ReplaceGeneratorName(generator.any ? Keys.GeneratorAny : generator.generatorId);
-                ReplaceCurrencySprite(Keys.GeneratorAny);
-                break;
-            case GeneratorTypeGoalData generator:
-                ReplaceGeneratorName(generator.generatorId);
-                break;
-            case GetGeneratorUnitsForGeneratorsGoalData generators:
-                Replace(Keys.GeneratorCount, generators.generatorAmount.ToString(CultureInfo.CurrentCulture));
-                break;
-            case CollectFromCollectorTypeGoalData collector:
-                ReplaceCollectorName(collector.any ? Keys.CollectorAny : collector.collectorId);
-                ReplaceCurrencySprite(Keys.CollectorAny);
-                break;
-            case CollectUpgradeableCurrencyTypeGoalData card:
-                ReplaceUpgradableCurrencyName(card.any ? Keys.UpgradeableCurrencyAny : card.currencyId);
-                ReplaceCurrencySprite(Keys.UpgradeableCurrencyAny);
-                break;
-            case DynamicCollectCurrencyTypeGoalData collected:
-                ReplaceCurrencySprite(collected.currencyId);
-                ReplaceDuration(collected.duration);
-                ReplaceDynamicAmount(goal.targetProgression);
-                break;
-            case GetUpgradesForCurrencyTypeGoalData card:
-                ReplaceCurrencySprite(card.currencyId);
-                ReplaceUpgradableCurrencyName(card.currencyId);
-                break;
-            case CurrencyTypeGoalData currency:
-                ReplaceCurrencySprite(currency.currencyId);
-                break;
-            case DynamicCollectCurrenciesWithTagsGoalData collected:
-                ReplaceDuration(collected.duration);
-                break;
-            case TaggedCurrenciesGoalData tagged:
-                var last = tagged.tagConsumerData.targetAll
-                    ? QvTranslation.Get("UIStatic/Common/ListAnd", " and ")
-                    : QvTranslation.Get("UIStatic/Common/ListOr", " or ");
-                Replace(Keys.UpgradeableCurrencyType, GoalTargetStringBuilder(tagged.tagConsumerData.targetTagIds, ", ", last));
-                break;
-            case MakeTradeTypeGoalData trade:
-                Replace(Keys.TradeName, trade.tradeId);
-                break;
-        }
-    }
+        CollectRewardTypeGoalData reward => [(Keys.TargetRewardName, Name(reward.targetRewardId)), (Keys.RewardName, (_, _) => reward.targetRewardId)],
+        CollectFromGeneratorTypeGoalData generator =>
+            [(Keys.GeneratorName, Name(generator.any ? Keys.GeneratorAny : generator.generatorId)), (Keys.CurrencySprite, Sprite(Keys.GeneratorAny))],
+        GeneratorTypeGoalData generator => [(Keys.GeneratorName, Name(generator.generatorId))],
+        GetGeneratorUnitsForGeneratorsGoalData generators => [(Keys.GeneratorCount, (_, _) => generators.generatorAmount.ToString(CultureInfo.CurrentCulture))],
+        CollectFromCollectorTypeGoalData collector =>
+            [(Keys.CollectorName, Name(collector.any ? Keys.CollectorAny : collector.collectorId)), (Keys.CurrencySprite, Sprite(Keys.CollectorAny))],
+        CollectUpgradeableCurrencyTypeGoalData card =>
+            [(Keys.UpgradeableCurrencyName, Name(card.any ? Keys.UpgradeableCurrencyAny : card.currencyId)), (Keys.CurrencySprite, Sprite(Keys.UpgradeableCurrencyAny))],
+        DynamicCollectCurrencyTypeGoalData collected =>
+        [
+            (Keys.CurrencySprite, Sprite(collected.currencyId)),
+            (Keys.Duration, Time(collected.duration)),
+            (Keys.DynamicAmount, static (_, goal) => NumberFormatter.FormatDouble(goal.targetProgression, false)),
+        ],
+        GetUpgradesForCurrencyTypeGoalData card => [(Keys.CurrencySprite, Sprite(card.currencyId)), (Keys.UpgradeableCurrencyName, Name(card.currencyId))],
+        CurrencyTypeGoalData currency => [(Keys.CurrencySprite, Sprite(currency.currencyId))],
+        DynamicCollectCurrenciesWithTagsGoalData collected => [(Keys.Duration, Time(collected.duration))],
+        TaggedCurrenciesGoalData tagged => [(Keys.UpgradeableCurrencyType, (names, _) => names.GoalTargetStringBuilder(tagged.tagConsumerData.targetTagIds, ", ",
+            tagged.tagConsumerData.targetAll ? QvTranslation.Get("UIStatic/Common/ListAnd", " and ") : QvTranslation.Get("UIStatic/Common/ListOr", " or ")))],
+        MakeTradeTypeGoalData trade => [(Keys.TradeName, (_, _) => trade.tradeId)],
+        _ => [],
+    };
 
-    private void ReplaceTargetRewardName(string targetRewardId) => Replace(Keys.TargetRewardName, GetNameFromEntityId(targetRewardId));
+    private static Wording Name(string entityId) => (names, _) => names.GetNameFromEntityId(entityId);
 
-    private void ReplaceGeneratorName(string generatorId) => Replace(Keys.GeneratorName, GetNameFromEntityId(generatorId));
+    private static Wording Sprite(string currencyId) => (names, _) => QvTranslation.Get(names.DynamicSpriteName, currencyId, [currencyId]);
 
-    private void ReplaceCollectorName(string collectorId) => Replace(Keys.CollectorName, GetNameFromEntityId(collectorId));
+    private static Wording Time(double milliseconds) => (_, _) => Utils.TimeFormat.TimerOutput(TimeSpan.FromMilliseconds(milliseconds));
 
-    private void ReplaceUpgradableCurrencyName(string currencyId) => Replace(Keys.UpgradeableCurrencyName, GetNameFromEntityId(currencyId));
-
-    private void ReplaceCurrencySprite(string currencyId) => Replace(Keys.CurrencySprite, QvTranslation.Get(DynamicSpriteName, currencyId, [currencyId]));
+    private delegate string Wording(ThemeLocalizationService names, IGoal goal);
 }

@@ -165,19 +165,27 @@ public sealed class BattleFlowTests : Arena
         Player.Host.Run(() => Tower.Resolve<IActionService>().Subscribe<Plovent.Implementation.AscensionCompleteStateAction>(_ => payments++));
         Assert.Equal(before, Player.Owns(Towers.Prisms));
         Assert.Equal(["Ep002_05_Unstuck"], Player.LeafThrough());
+        // The crate for moving up is opened first, also when the game ends over it.
+        Player.WaitUntil(Player.Shows<RewardPanel>, what: "the way up");
+        Player.Restart();
+        Player.WaitForTower();
+        Assert.True(Player.Shows<RewardPanel>());
         Player.WaitUntil(() =>
         {
             Player.Host.Scenes.FindAll<RewardPanel>().ForEach(static panel => panel.Close());
             return Player.Shows<FullscreenImagePanel>();
         });
         var paid = Player.Owns(Towers.Prisms);
-        // Who closes the game over the picture sees it again, from the next episode, and only once.
+        // Who closes the game over the picture sees it again, before the next episode begins, and only once.
         Player.Restart();
         Player.WaitForTower();
-        Player.LeafThrough();
         Player.WaitUntil(Player.Shows<FullscreenImagePanel>, what: "the end of the episode");
         Assert.True(Player.Look().Find("Episode 2") is not null);
+        Player.Wait(3, 0.1);
+        Assert.Null(Player.Cutscene());
         Player.Host.Run(Tower.Find<FullscreenImagePanel>().Close);
+        Player.WaitUntil(() => Player.Cutscene() is not null, what: "the next episode's first scene");
+        Assert.Equal(["Ep003_01_Soot"], Player.LeafThrough());
         Player.WaitUntil(Player.Shows<NextEpisodePanel>, what: "the next episode");
         Player.Restart();
         Player.WaitForTower();

@@ -66,12 +66,14 @@ public sealed class ScreenTurnsTests : IDisposable
         Assert.Equal(later, _stage.Take());
     }
 
-    [Fact]
-    public void What_starts_a_cutscene_does_not_wait_for_it()
+    [Theory]
+    [InlineData("Always")]
+    [InlineData("Leftover")]
+    public void What_starts_a_cutscene_or_comes_before_it_does_not_wait_for_it(string turn)
     {
         _stage.Run(() => ScreenTurns.Current.Hold(ScreenHolder.Cutscene, this));
-        Ask("Always");
-        Assert.Equal("Always", _stage.Take());
+        Ask(turn);
+        Assert.Equal(turn, _stage.Take());
     }
 
     [Fact]
@@ -113,6 +115,7 @@ public sealed class ScreenTurnsTests : IDisposable
         "Screen" => "PvpDailyBattle",
         "Lesson" => "EventEnter",
         "Battle" => "Footer_Battle",
+        "Leftover" => "EventHome",
         "Leisure" => "Footer_Store",
         "AtOnce" => "Footer_Garvans",
         _ => "Footer_Settings",

@@ -13,3 +13,12 @@ public class RewardPanelFlowItem : PanelStepFlowItem<RewardPanelFlowItemData, Re
         base.Show(panel);
     }
 }
+
+/// <summary>The player has opened what this flow showed: no later start does it again.</summary>
+[Record]
+public class NoteOpenedCrateFlowItemData : FlowItemData<NoteOpenedCrateFlowItem>;
+
+public class NoteOpenedCrateFlowItem : InstantFlowItem<NoteOpenedCrateFlowItemData>
+{
+    protected override void Act() => UnopenedCratesSavedData.Of(Resolver).Remove(TriggerData<RewardGrantedItemTriggerData>().Reward.instanceId);
+}

@@ -112,6 +112,35 @@ namespace Vessick.Presentation
         public override bool ShouldTrigger() => base.ShouldTrigger() && EpisodeEnd.FindUnseen(Resolver) is not null;
     }
 
+    /// <summary>For the flow that lets the player open the reward: until that is done, the next start does it again.</summary>
+    [Record]
+    public class RewardToOpenUIFlowTrigger : RewardGrantedFlowTrigger
+    {
+        protected override void OnAction(RewardGrantedAction action)
+        {
+            if (ShouldTrigger(action))
+                UnopenedCratesSavedData.Of(Resolver).Add(action.reward.instanceId, action.currencyRewarded);
+            base.OnAction(action);
+        }
+    }
+
+    /// <summary>Comes for each crate that was paid out before the load and not opened. What belongs to another tower is forgotten: its prize is there.</summary>
+    [Record]
+    public class CrateUnopenedUIFlowTrigger : AsyncLoadCompleteTrigger
+    {
+        protected override void OnAsyncLoadComplete(AsyncLoadCompleteAction action)
+        {
+            var (unopened, currencies) = (UnopenedCratesSavedData.Of(Resolver), Resolver.Resolve<ICurrencyService>());
+            foreach (var crate in unopened.Crates)
+            {
+                if (Resolver.Resolve<IRewardService>().GetReward<IReward>(crate.rewardId) is { } reward && Array.TrueForAll(crate.payouts, payout => currencies.IsLoaded(payout.currencyId)))
+                    Fire(new RewardGrantedItemTriggerData(reward, crate.payouts));
+                else
+                    unopened.Remove(crate.rewardId);
+            }
+        }
+    }
+
     /// <summary>The player is back, after a load or from another window.</summary>
     [Record]
     public class ReturnToGameUIFlowTrigger : GameFlowTrigger<ReturnToGameAction>

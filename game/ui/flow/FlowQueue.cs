@@ -61,6 +61,8 @@ public class FlowQueue : IFlowQueue
         return (_running as Flow)?.Data?.Turn == turn;
     }
 
+    public Turn? TurnOfRunning() => (_running as Flow)?.Data?.Turn;
+
     public ICompositeFlowItem? Peek() => _running;
 
     public void Cleanup()

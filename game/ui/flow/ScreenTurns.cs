@@ -23,6 +23,9 @@ public enum Turn
     /// <summary>Like the tower's, but also in a battle: the battle's own steps, its lesson, and what its buttons open.</summary>
     Battle,
 
+    /// <summary>What the end of the game has cut off: it comes before the cutscenes of the new start.</summary>
+    Leftover,
+
     /// <summary>What nobody asked for, an offer or the rating: it waits for everything, also across a load, until the player has only the tower.</summary>
     Leisure,
 
@@ -71,11 +74,14 @@ public sealed class ScreenTurns
     /// <summary>Whether a flow with that turn runs or waits.</summary>
     public Func<Turn, bool>? HasFlow { get; set; }
 
-    /// <summary>Whether a panel, a hand, a pan or an effect may begin. A cutscene that waits for the end of a battle does not hold that battle up.</summary>
-    public bool MayShow => !IsHeldBy(ScreenHolder.Load) && (!IsHeldBy(ScreenHolder.Cutscene) || IsHeldBy(ScreenHolder.Battle));
+    /// <summary>The turn of the flow that runs; one that waits may wait for a cutscene.</summary>
+    public Func<Turn?>? TurnOfFlow { get; set; }
+
+    /// <summary>Whether a panel, a hand, a pan or an effect may begin. A cutscene that waits for something does not hold that up.</summary>
+    public bool MayShow => !IsHeldBy(ScreenHolder.Load) && (!IsHeldBy(ScreenHolder.Cutscene) || !MayTellStory);
 
     /// <summary>Whether a cutscene may begin.</summary>
-    public bool MayTellStory => !IsHeldBy(ScreenHolder.Load) && !IsHeldBy(ScreenHolder.Battle);
+    public bool MayTellStory => !IsHeldBy(ScreenHolder.Load) && !IsHeldBy(ScreenHolder.Battle) && TurnOfFlow?.Invoke() != Turn.Leftover;
 
     /// <summary>Whether enough has come for now: what can wait does, until the player has had the tower again.</summary>
     public bool IsRowFull => _row >= LongestRow;

@@ -18,6 +18,7 @@ public class UIFlowSystem
         _flowContainer = new FlowContainer(database.Flows);
         _turns.Ticked += _flowQueue.StartNext;
         _turns.HasFlow = _flowQueue.Holds;
+        _turns.TurnOfFlow = _flowQueue.TurnOfRunning;
     }
 
     public ICompositeFlowItem? ActiveFlow => _flowQueue.Peek();
@@ -54,6 +55,7 @@ public class UIFlowSystem
     {
         _turns.Ticked -= _flowQueue.StartNext;
         _turns.HasFlow -= _flowQueue.Holds;
+        _turns.TurnOfFlow -= _flowQueue.TurnOfRunning;
         foreach (var container in _triggerDataContainers.Values)
             container.Cleanup();
         _triggerDataContainers.Clear();

@@ -1,6 +1,8 @@
+using Headless;
 using Marrowby.UI;
 using Plovent.Framework;
 using Plovent.Implementation;
+using Tests.Headless;
 using Tests.Screens.Main;
 using Vessick.Presentation;
 
@@ -54,6 +56,42 @@ public sealed class RevealTests
 
         string Amount() => view.itemContainer.CurrencyAmountView!.currencyAmountText!.Text;
         string CardsLeft() => view.cardsRemainingContainer!.cardsRemainingLabel!.Text;
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Crates_that_the_end_of_the_game_has_kept_shut_are_opened_at_the_next_start_before_the_story_and_pay_nothing_more(bool isKilled)
+    {
+        using var player = new Player(start: Player.StartTaught) { SeesStory = true };
+        player.GoToEpisode(2);
+        player.Give("mg_gacha_tin");
+        player.Give("mg_gacha_brass");
+        player.Wait(1);
+        var owned = Owned();
+        for (var start = 0; start < 2; start++)
+        {
+            if (isKilled)
+                player.Kill();
+            else
+                player.Restart();
+            player.WaitForTower();
+            player.WaitUntil(player.Shows<RewardPanel>);
+            Assert.Null(player.Cutscene());
+            Assert.NotNull(player.Look().Find(start == 0 ? "Tin Crate" : "Brass Crate"));
+            player.Host.Run(player.Host.Scenes.Find<RewardPanel>()!.Close);
+            player.Wait(1);
+        }
+        player.WaitUntil(() => player.Cutscene() is not null, what: "the arrival");
+        Assert.Equal(["Ep002_01_Landing"], player.LeafThrough());
+        player.Restart();
+        player.WaitForTower();
+        player.Wait(2);
+        Assert.False(player.Shows<RewardPanel>());
+        Assert.Equal(owned, Owned());
+        Assert.Empty(player.Errors);
+
+        double[] Owned() => player.Host.Run(() => player.Container!.ResolveAll<ICurrency>(static currency => !currency.instanceId.EndsWith("_game", StringComparison.Ordinal)).Select(static currency => currency.Get()).ToArray());
     }
 
     [Fact]

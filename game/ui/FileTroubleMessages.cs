@@ -17,9 +17,9 @@ public class FileTroubleMessages : Component, IInjectable
             return;
         _troubles = FileTroubles.Current;
         _saves = resolver.Resolve<SerializationService>();
-        var actions = resolver.Resolve<IActionService>();
-        actions.Subscribe<AsyncLoadProgressAction>(_ => _isLoaded = false);
-        actions.Subscribe<AsyncLoadCompleteAction>(_ => _isLoaded = true);
+        var (actions, startup) = (resolver.Resolve<IActionService>(), resolver.Resolve<IStartup>());
+        actions.Subscribe<AsyncLoadProgressAction>(_ => _isLoaded = false, startup);
+        actions.Subscribe<AsyncLoadCompleteAction>(_ => _isLoaded = true, startup);
         GameHost.Current.KeepsOpen = KeepOpen;
     }
 

@@ -109,22 +109,3 @@ public abstract class Startup : PhaseLoader, IStartup
 
     protected virtual void OnLoadComplete(IAsyncLoadable loadable) => actionService.DispatchLoadComplete(this, loadable);
 }
-
-/// <summary>Tells those who listen to a loader how its load goes.</summary>
-internal static class LoadReports
-{
-    public static void DispatchLoadProgress(this IActionService actionService, object loader, IAsyncLoadable loadable, float progress)
-    {
-        var action = actionService.Get<AsyncLoadProgressAction>();
-        action.loadable = loadable;
-        action.progress = progress;
-        actionService.Dispatch(action, loader);
-    }
-
-    public static void DispatchLoadComplete(this IActionService actionService, object loader, IAsyncLoadable loadable)
-    {
-        var action = actionService.Get<AsyncLoadCompleteAction>();
-        action.loadable = loadable;
-        actionService.Dispatch(action, loader);
-    }
-}

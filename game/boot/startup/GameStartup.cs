@@ -87,15 +87,7 @@ public partial class GameStartup : Component, IIdleGameAddressablesStartup, IPha
             Load(OnLoadProgress, onComplete);
     }
 
-    private void OnLoadProgress(IAsyncLoadable loadable, float progress)
-    {
-        if (_actionService is null)
-            return;
-        var action = _actionService.Get<AsyncLoadProgressAction>();
-        action.loadable = loadable;
-        action.progress = progress;
-        _actionService.Dispatch(action, this);
-    }
+    private void OnLoadProgress(IAsyncLoadable loadable, float progress) => _actionService?.DispatchLoadProgress(this, loadable, progress);
 
     private void OnLoadComplete(IAsyncLoadable loadable)
     {
@@ -105,9 +97,7 @@ public partial class GameStartup : Component, IIdleGameAddressablesStartup, IPha
         LockedStarts.Value = 0;
         Serializer?.mayBackUp = true;
         NoteStageIndex();
-        var action = _actionService.Get<AsyncLoadCompleteAction>();
-        action.loadable = this;
-        _actionService.Dispatch(action, this);
+        _actionService.DispatchLoadComplete(this, this);
     }
 
     /// <summary>The splash knows the stage only by its preference. True when that hid from it that the stage needs the download.</summary>

@@ -23,6 +23,25 @@ namespace Plovent.Implementation
 
         public override void ResetAction() => loadable = null;
     }
+
+    /// <summary>Tells those who listen to a loader how its load goes.</summary>
+    public static class LoadReports
+    {
+        public static void DispatchLoadProgress(this IActionService actionService, object loader, IAsyncLoadable loadable, float progress)
+        {
+            var action = actionService.Get<AsyncLoadProgressAction>();
+            action.loadable = loadable;
+            action.progress = progress;
+            actionService.Dispatch(action, loader);
+        }
+
+        public static void DispatchLoadComplete(this IActionService actionService, object loader, IAsyncLoadable loadable)
+        {
+            var action = actionService.Get<AsyncLoadCompleteAction>();
+            action.loadable = loadable;
+            actionService.Dispatch(action, loader);
+        }
+    }
 }
 
 namespace Vessick.Analytics

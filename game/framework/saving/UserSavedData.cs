@@ -61,9 +61,9 @@ public class UserSavedData : IUserSavedData, ISavedData, IInjectable
 
     public virtual long GetLastActivityTime() => FindLastActivityTime()?.timestamp ?? 0;
 
-    /// <summary>Does nothing between two contents: there is nobody to note the time for.</summary>
     public virtual long GetLatestActivityTime() => FindLastActivityTime()?.latest ?? 0;
 
+    /// <summary>Does nothing between two contents: there is nobody to note the time for.</summary>
     public virtual void SetLastActivityTime(long timestamp)
     {
         if (string.IsNullOrEmpty(_contentId))

@@ -177,22 +177,9 @@ public abstract class IdleGameContentView<TEntity> : IdleGameEntityView<TEntity>
         yield break;
     }
 
-    protected virtual void OnInitializationProgress(IAsyncLoadable loadable, float progress)
-    {
-        if (_actionService?.Get<AsyncLoadProgressAction>() is not { } action)
-            return;
-        action.loadable = loadable;
-        action.progress = progress;
-        _actionService.Dispatch(action, this);
-    }
+    protected virtual void OnInitializationProgress(IAsyncLoadable loadable, float progress) => _actionService?.DispatchLoadProgress(this, loadable, progress);
 
-    protected virtual void OnInitializationComplete(IAsyncLoadable loadable)
-    {
-        if (_actionService?.Get<AsyncLoadCompleteAction>() is not { } action)
-            return;
-        action.loadable = loadable;
-        _actionService.Dispatch(action, this);
-    }
+    protected virtual void OnInitializationComplete(IAsyncLoadable loadable) => _actionService?.DispatchLoadComplete(this, loadable);
 }
 
 /// <summary>A view of the stage that covers the whole screen.</summary>

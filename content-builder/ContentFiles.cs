@@ -13,7 +13,7 @@ public sealed partial class ContentFile
     {
         Path = path;
         Name = System.IO.Path.GetRelativePath(folder, path).Replace('\\', '/');
-        _bytes = new(() => IsDrawing ? WithParts(path) : File.ReadAllBytes(path));
+        _bytes = new(() => IsDrawing ? WithParts(path) : WithoutMark(File.ReadAllBytes(path)));
     }
 
     /// <summary>Something that the build has made of a designer's file; its faults are told of that file.</summary>
@@ -42,6 +42,9 @@ public sealed partial class ContentFile
     public byte[] Bytes => _bytes.Value;
 
     private bool IsDrawing => Name.EndsWith(".svg", StringComparison.Ordinal);
+
+    /// <summary>Some editors begin a text with the mark of its encoding.</summary>
+    private static byte[] WithoutMark(byte[] bytes) => bytes.AsSpan().StartsWith(Encoding.UTF8.Preamble) ? bytes[Encoding.UTF8.Preamble.Length..] : bytes;
 
     /// <summary>A drawing names its parts from its own folder: &lt;image href="back.svg"/&gt;, &lt;image href="../ui/icon-ad.svg"/&gt;.</summary>
     private static byte[] WithParts(string path)

@@ -9,8 +9,9 @@ public readonly record struct RecordFile(string Name, ReadOnlyMemory<byte> Json)
     /// <summary>How many of the records that a library has read came from this file.</summary>
     public int CountRecords()
     {
-        using var json = JsonDocument.Parse(Json, new JsonDocumentOptions { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip });
-        return json.RootElement.GetArrayLength();
+        var (reader, count) = (new JsonRecordReader(Json), 0);
+        for (var left = reader.BeginList(); reader.NextItem(ref left); count++) reader.Skip();
+        return count;
     }
 }
 

@@ -132,7 +132,8 @@ public sealed class ContentBuildTests : IDisposable
     [InlineData("""{"$type": "FlowTriggerData", "$name": "t", "flowType": "Open", "trigger": {"$type": "PersistentButtonClickedUIFlowTrigger", "buttonId": "Footer_Nowhere"}}""", "\"t\": there is no button \"Footer_Nowhere\"")]
     public void A_record_that_the_game_could_not_use_is_refused_with_its_file_and_id(string record, string message)
     {
-        Write("main/currencies.json", """[{"$type": "CurrencyData", "id": "coins"}]""");
+        // As some editors save it: with the mark of its encoding.
+        Write("main/currencies.json", "\uFEFF" + """[{"$type": "CurrencyData", "id": "coins"}]""");
         Write("main/other.json", $"[{record}]");
         var problem = Assert.Single(ContentProblem.In(Assert.ThrowsAny<Exception>(Build)));
         Assert.EndsWith("other.json", problem.File);

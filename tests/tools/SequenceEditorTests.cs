@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text;
 using Headless;
 using Plovent.Implementation;
 using Plovent.Tools;
@@ -214,7 +215,7 @@ public sealed class SequenceEditorTests : IDisposable
         var both = $"[ // Both, and\n  {action},{File.ReadAllText(welcome).Trim('[', ']', '\n')}, // the last one:{File.ReadAllText(together).TrimStart('[')}"
             .Replace("pan_to_middle", "wait_3s");
         File.Delete(welcome);
-        File.WriteAllText(together, both);
+        File.WriteAllText(together, both, Encoding.UTF8);
         Load("moving_up");
         Menu("Sequence", "Save…");
         _editor.Sees("wb_stage_1/moving_up.json");

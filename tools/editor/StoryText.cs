@@ -13,7 +13,7 @@ internal sealed partial record StoryText(string Head, IReadOnlyList<(string? Id,
 
     public static StoryText Read(string path)
     {
-        var bytes = File.Exists(path) ? File.ReadAllBytes(path) : "[\n]\n"u8.ToArray();
+        var bytes = Encoding.UTF8.GetBytes(File.Exists(path) ? File.ReadAllText(path) : "[\n]\n");
         var reader = new Utf8JsonReader(bytes, new JsonReaderOptions { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip });
         reader.Read();
         var (head, read, records) = (TextUntil(reader.BytesConsumed, 0), reader.BytesConsumed, new List<(string?, string, string)>());

@@ -45,6 +45,26 @@ public sealed class TeamScreenTests : Arena
     }
 
     [Fact]
+    public void The_grey_button_says_what_the_team_lacks()
+    {
+        Player.Recruit(0);
+        Enter("BossBattle_Ep005");
+        PressFight();
+        Assert.True(Sees("until the team is full"));
+
+        Player.Pick("mara", "tobb", "isolde", "pim", "juno");
+        Player.Wait(4, 0.1);
+        PressFight();
+        Assert.True(Sees("“Must be there” is missing"));
+
+        void PressFight()
+        {
+            Player.Tap(Player.Look().Find("SelectionFight")!.At);
+            Player.Wait(0.5, 0.1);
+        }
+    }
+
+    [Fact]
     public void A_guild_without_the_required_tag_is_not_let_in_and_one_that_is_too_small_fights_as_it_is()
     {
         Player.Recruit(0, "mara", "tobb");

@@ -8,6 +8,8 @@ public class BattlePreviewPanel : Panel, IInjectable
     /// <summary>Until this moment of the tutorial is over, a battle cannot be put off.</summary>
     public const string FTUEBattleMomentId = "BuyFirstGenerator";
 
+    public const string MissingTagTerm = "UIStatic/BattlePreview/MissingTag";
+
     [Stored] public Label enemiesTitle = null!;
     [Stored] public Image heroEnemyImage = null!;
 
@@ -26,6 +28,7 @@ public class BattlePreviewPanel : Panel, IInjectable
     [Stored] public SceneObject? tagDivider;
     [Stored] public BaseButton notNowButton = null!;
     [Stored] public BaseButton battleButton = null!;
+    [Stored] public Tooltip whyNoBattle = null!;
     [Stored] public BaseButton tooltipButton = null!;
     [Stored] public ButtonIdentifier notNowButtonIdentifier = null!;
     [Stored] public ButtonIdentifier battleButtonIdentifier = null!;
@@ -58,6 +61,7 @@ public class BattlePreviewPanel : Panel, IInjectable
     {
         base.Initialise();
         battleButton.onClickActions += OnBattleButtonPressed;
+        battleButton.Refused += () => whyNoBattle.Say(MissingTagTerm);
         tooltipButton.onClickActions += OnTooltipButtonPressed;
         notNowButton.onClickActions += OnNotNowButtonPressed;
     }

@@ -47,6 +47,7 @@ internal static class PreviewObjects
         panel.notNowButtonIdentifier = panel.notNowButton.Identify(buttons + "NotNow");
         panel.battleButton = row.AddButton(ButtonKind.Primary, "UIStatic/BattlePreview/Fight", "footer-battle", textSize: 64).Sized(500, 136).Stretched();
         panel.battleButtonIdentifier = panel.battleButton.Identify(buttons + "Fight");
+        panel.whyNoBattle = panel.battleButton.Object.AddTooltip(640);
         return dialog with { Body = column };
     }
 

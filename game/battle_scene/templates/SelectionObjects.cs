@@ -41,6 +41,7 @@ internal static class SelectionObjects
         panel.Object.ShowWithStore(panel.shopButton.Object);
         panel.fightButton = buttons.Object.AddButton(ButtonKind.Primary, Terms + "Fight", textSize: 68).Sized(600, 120).Stretched();
         panel.buttonIdentifier = panel.fightButton.Identify("SelectionFight");
+        panel.whyNotYet = panel.fightButton.Object.AddTooltip(720);
 
         void AddBand(Color colour, float edge, float y, float height) => desk.AddColor(colour).PlaceAt(0.5f, edge, 0, y, 1080 + 2 * HudObjects.Beside, height);
     }

@@ -56,7 +56,9 @@ internal static class TagObjects
         var background = glass.AddColor(Palette.Common.Base);
         var rays = glass.AddPicture("rays", Palette.Ink.WithAlpha(0.2f)).Fill();
         (rays.KeepAspect, background.Object.SiblingIndex, rays.Object.SiblingIndex) = (false, 0, 1);
-        window.picture.PlaceAt(0.5f, 0, 0, (height - foot - 8) / 2, height - foot - 8, height - foot - 8).KeepAspect = true;
+        // Its edges cut through shoulders and weapons: they lie beneath the frame.
+        var side = MathF.Max(width, height - foot) - 8;
+        window.picture.PlaceAt(0.5f, 0.5f, 0, 0, side, side).KeepAspect = true;
         return (card, background, window.picture);
     }
 

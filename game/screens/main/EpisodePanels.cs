@@ -18,6 +18,9 @@ public class FullscreenImagePanel : Panel, IInjectable
     [Stored] public Skeleton? tenant;
     [Stored] public Localize? lastWords;
 
+    /// <summary>Who has joined by now rides along.</summary>
+    [Stored] public List<LiftRider> riders = [];
+
     private IResolver _resolver = null!;
     private IActionService? _actionService;
     private IStartup? _startup;
@@ -49,6 +52,8 @@ public class FullscreenImagePanel : Panel, IInjectable
             titleLocalize.Term = "UIStatic/FullscreenImagePanel/EpisodeComplete";
         }
         ShowTenant(episodeLooks?.Find(_completedStageId)?.tenant ?? "");
+        foreach (var rider in riders)
+            rider.Object.Active = _resolver.Resolve<IEntityResolver>().Resolve<IUpgradeableCurrency>(rider.cardId)?.obtained == true;
         AudioManager.PlayBGM(episodeCompleteSting, 1);
     }
 
@@ -98,6 +103,12 @@ public class FullscreenImagePanel : Panel, IInjectable
         else
             Log.Error("Startup is not a type of IdleGameNarrativeAddressablesStartup! Cannot ascend withdownload.");
     }
+}
+
+/// <summary>One of the guild in the lift, and the card that says whether they have joined.</summary>
+public class LiftRider : Component
+{
+    [Stored] public string cardId = "";
 }
 
 /// <summary>An episode whose end was paid for stays to be shown until the player has left its picture, also across restarts.</summary>

@@ -9,7 +9,6 @@ public class Hint : Component, IPointerClickHandler
     public void OnPointerClick(PointerEvent pointer)
     {
         AudioManager.PlayOneShot("UI_ButtonPress");
-        tooltip.SetText("", QvTranslation.Get(term));
-        tooltip.Toggle();
+        tooltip.Say(term);
     }
 }

@@ -57,6 +57,12 @@ public class Tooltip : Component, IToggleable
             FitToText();
     }
 
+    public void Say(string term)
+    {
+        SetText("", QvTranslation.Get(term));
+        Toggle();
+    }
+
     /// <summary>A double click opens it and does not close it again.</summary>
     public void Toggle()
     {

@@ -43,6 +43,16 @@ public sealed class MainPanelTests
     }
 
     [Fact]
+    public void Only_who_has_joined_rides_the_lift()
+    {
+        using var tower = new PlayedTower();
+        tower.Player.Recruit(0, "tobb", "pim");
+        var picture = tower.Player.Host.Run(() => PanelManager.Instance.GetPanel<FullscreenImagePanel>()!);
+        tower.Player.Host.Run(() => picture.SetScreenType(FullscreenImagePanel.ScreenType.EpisodeComplete));
+        Assert.Equal(["pim", "tobb_hask"], picture.riders.Where(static rider => rider.Object.Active).Select(static rider => rider.Object.Name).Order());
+    }
+
+    [Fact]
     public void A_new_episode_is_announced_with_its_number_and_brings_the_music_back_once()
     {
         using var tower = new PlayedTower();

@@ -15,6 +15,10 @@ public class FighterSelectionPanel : Panel, IInjectable
     [Stored] public Template fighterThumbnailTemplate = null!;
     [Stored] public ScrollView cardScrollView = null!;
     [Stored] public BaseButton fightButton = null!;
+
+    /// <summary>Says over the fight's button what the team still lacks.</summary>
+    [Stored] public Tooltip whyNotYet = null!;
+
     [Stored] public BaseButton shopButton = null!;
     [Stored] public ButtonIdentifier buttonIdentifier = null!;
     [Stored] public ButtonIdentifier shopButtonIdentifier = null!;
@@ -58,6 +62,7 @@ public class FighterSelectionPanel : Panel, IInjectable
         _fighterSelectionController.OnFiltersChanged += OnFiltersChanged;
         _fighterSelectionController.OnPlayerFighterSpawned += OnPlayerFighterSpawned;
         fightButton.onClickActions += OnFightButtonClicked;
+        fightButton.Refused += SayWhyNotYet;
         shopButton.onClickActions += OnShopButtonPressed;
     }
 
@@ -185,6 +190,13 @@ public class FighterSelectionPanel : Panel, IInjectable
     {
         if (!_isStarting)
             _actionService?.ReportClick(shopButtonIdentifier);
+    }
+
+    private void SayWhyNotYet()
+    {
+        var chosen = _fighterSelectionController.SelectedFighters.Count(static fighter => fighter is not null);
+        if (!_isStarting)
+            whyNotYet.Say(chosen < Math.Min(_battleData!.PlayerFighterCount, _offered.Count) ? "UIStatic/FighterSelectionPanel/NotFull" : BattlePreviewPanel.MissingTagTerm);
     }
 
     private void OnFightButtonClicked()

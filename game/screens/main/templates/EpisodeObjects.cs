@@ -42,7 +42,7 @@ internal static class EpisodeObjects
         picture.AddPicture("glow", Color.White.WithAlpha(0.9f)).PlaceAt(0.5f, 0.5f, 0, 0, 1500, 1500);
 
         Play(picture, Ride);
-        AddLift(Play(picture.AddArea("Lift"), Bob));
+        AddLift(Play(picture.AddArea("Lift"), Bob), panel.riders);
         AddTenant(picture, panel);
         panel.titleLocalize = picture.AddText(Headline.At(170), "").PlaceAt(0.5f, 1, 0, -270, 940, 420).Get<Localize>();
         panel.titleLocalize!.Object.LocalRotation = 4;
@@ -69,18 +69,16 @@ internal static class EpisodeObjects
         shaft.AddColor(Color.Parse("#A9B8D0")).Place(x - 8, 0, 7, 3200);
     }
 
-    private static void AddLift(SceneObject place)
+    private static void AddLift(SceneObject place, List<LiftRider> riders)
     {
         place.Get<Box>()!.At(new Vector2(0.5f, 0.5f), new Vector2(0, -43), new Vector2(900, 886));
         var cabin = place.AddWindow().Place(40, 76, 820, 742).picture.Object.Parent!;
         cabin.AddRays(new Hue(Color.Parse("#FFE9A8"), Color.White, Color.Parse("#FFD15A")));
-        (string Who, float X, float Y, float Scale, bool LooksLeft)[] guild =
-        [
-            ("tobb_hask", 302, 772, 1.42f, false), ("juno_ash", 610, 772, 1.42f, true), ("isolde_vane", 148, 784, 1.3f, false),
-            ("pim", 752, 784, 1.3f, true), ("mara_quill", 458, 806, 1.55f, false),
-        ];
-        foreach (var (who, x, y, scale, looksLeft) in guild)
-            place.AddFigure(who, x, y, scale, "victory", looksLeft);
+        AddRider("isolde_vane", "03", 302, 772, 1.42f);
+        AddRider("tobb_hask", "02", 610, 772, 1.42f, looksLeft: true);
+        AddRider("juno_ash", "07", 148, 784, 1.3f);
+        AddRider("pim", "04", 752, 784, 1.3f, looksLeft: true);
+        place.AddFigure("mara_quill", 458, 806, 1.55f, "victory");
         AddBeam(0);
         AddBeam(796);
         place.AddColor(Palette.Ink).Place(34, 676, 832, 34);
@@ -89,6 +87,14 @@ internal static class EpisodeObjects
         {
             place.AddColor(Palette.Ink).Place(70 + i * 92, 706, 28, 96);
             place.AddColor(Palette.Brass.Base).Place(78 + i * 92, 706, 12, 96);
+        }
+
+        void AddRider(string who, string room, float x, float y, float scale, bool looksLeft = false)
+        {
+            var rider = place.AddArea(who).Add<LiftRider>();
+            rider.cardId = $"mg_upgradeable_gen{room}_worker01";
+            rider.Object.AddFigure(who, x, y, scale, "victory", looksLeft);
+            riders.Add(rider);
         }
 
         void AddBeam(float y)

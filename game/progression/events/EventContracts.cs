@@ -16,6 +16,7 @@ public interface IEventSettings : IEntity
     void StartEvent(long startTimestamp, long endTimestamp);
     void EndEvent(long timestamp);
     void SetEventEndTime(long timestamp);
+
     /// <summary>Whether its milestones or the player's place still pay something.</summary>
     bool CanClaimRewards(string claimInContentId);
 

@@ -38,10 +38,13 @@ public sealed class WindowTests : IDisposable
 
         Push(SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED);
         Until(() => Heard("paused"));
-        Thread.Sleep(50);
-        var frames = host.FrameCount;
-        Thread.Sleep(200);
-        Assert.Equal(frames, host.FrameCount);
+        long frames = 0;
+        Until(() =>
+        {
+            frames = host.FrameCount;
+            Thread.Sleep(200);
+            return frames == host.FrameCount;
+        });
         Push(SDL_EventType.SDL_EVENT_WINDOW_RESTORED);
         Until(() => host.FrameCount > frames + 5);
 

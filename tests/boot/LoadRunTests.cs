@@ -1,4 +1,5 @@
 using Plovent.Framework;
+using Plovent.Implementation;
 using Plovent.IoC;
 using Services;
 using Vessick.Assets;
@@ -26,6 +27,26 @@ public class LoadRunTests
         Assert.Equal("mg_stage002", game.Container.Resolve<IContent>("mg_content").currentStageId);
         Assert.Equal(1, game.Host.Run(() => Preferences.GetInt(ProgressPrefs.CurrentStageIndex)));
         Assert.Empty(game.Problems);
+    }
+
+    /// <summary>The content's view tells of its own load, too, in the middle of a run.</summary>
+    [Fact]
+    public void What_happened_to_the_files_is_told_when_the_whole_run_has_ended()
+    {
+        using var game = new RunningGame(RunningGame.AnswerConsents);
+        game.StepThroughLoad();
+        var (startup, actions) = (game.Startup!, game.Container.Resolve<IActionService>());
+        game.Host.Run(() =>
+        {
+            FileTroubles.Current.Report(FileTroubles.FileMended);
+            actions.DispatchLoadProgress(startup, startup, 0.5f);
+            actions.DispatchLoadComplete(startup.gameContentView!, startup);
+        });
+        game.Step();
+        Assert.Null(game.Find<Marrowby.UI.GenericMessagePanel>());
+
+        game.Host.Run(() => actions.DispatchLoadComplete(startup, startup));
+        game.StepToPanel<Marrowby.UI.GenericMessagePanel>();
     }
 
     [Fact]

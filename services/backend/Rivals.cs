@@ -96,7 +96,7 @@ internal sealed class Rivals(ServerContent content)
             taste.Shuffle(fighters);
             var lanes = Enumerable.Range(0, Lanes).ToArray();
             taste.Shuffle(lanes);
-            var own = Math.Max(1, (int)(level + 2 * strength - 0.9));
+            var own = Math.Max(1, (int)(level + 2 * strength - 0.2));
             metadata["Fighters"] = JsonSerializer.Serialize(lanes.Select(lane => lane < FightersInTeam ? new { id = fighters[lane], level = own } : null));
         }
         return JsonSerializer.Serialize(metadata);

@@ -99,6 +99,14 @@ public sealed class BattleFlowTests : Arena
     }
 
     [Fact]
+    public void The_sign_that_points_at_the_battle_leads_there()
+    {
+        BarTheStairs();
+        Player.Tap(Player.Look().Things.First(static thing => thing.Text.Contains("Stairs are closed", StringComparison.Ordinal)).At);
+        Player.WaitFor("PreviewFight");
+    }
+
+    [Fact]
     public void A_tenant_beaten_by_two_of_three_counts_to_two_thirds_and_cracks_the_wall()
     {
         Player.Recruit(1, "mara", "tobb");

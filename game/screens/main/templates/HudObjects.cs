@@ -199,7 +199,8 @@ internal static class HudObjects
         masonry.TakesTouches = true;
         ground.AddColor(Palette.Ink).PlaceAt(0.5f, 1, 0, -3, Width + 2 * Beside, 6);
 
-        states.goalLockedSign = AddSign(ground, "portraits/snib", "UIStatic/ActiveGoalView/Blocked", pointsUp: true);
+        var battle = states.battleButtonTouchable!.Get<BaseButton>()!;
+        states.goalLockedSign = PointAt(battle, AddSign(ground, "portraits/snib", "UIStatic/ActiveGoalView/Blocked", pointsUp: true));
 
         var goals = Group(bottom, "Goals", out states.goalCanvasGroup);
         var group = goals.Add<HUDStageCanvasGroup>();
@@ -210,11 +211,18 @@ internal static class HudObjects
         stage.hudStageGroup = group;
 
         var empty = goals.Add<SignInPlaceOfGoals>();
-        (empty.cards, empty.door) = (cards.Object, states.battleButtonTouchable!.Object);
-        empty.tenantDue = AddSign(goals, "footer-battle", "UIStatic/ActiveGoalView/TenantDue", pointsUp: true);
+        (empty.cards, empty.door) = (cards.Object, battle.Object);
+        empty.tenantDue = PointAt(battle, AddSign(goals, "footer-battle", "UIStatic/ActiveGoalView/TenantDue", pointsUp: true));
         empty.allDone = AddSign(goals, "portraits/tobb_hask", "UIStatic/ActiveGoalView/AllDone");
         empty.prizesLeft = AddSign(goals, "goal-currency", "UIStatic/ActiveGoalView/PrizesLeft", pointsUp: true);
         empty.allPrizesWon = AddSign(goals, "footer-leaderboard", "UIStatic/ActiveGoalView/AllPrizesWon");
+    }
+
+    private static SceneObject PointAt(BaseButton button, SceneObject sign)
+    {
+        sign.Add<Touchable>();
+        sign.Add<Signpost>().button = button;
+        return sign;
     }
 
     private static SceneObject AddSign(SceneObject ground, string picture, string term, bool pointsUp = false)

@@ -15,6 +15,7 @@ internal sealed class FrameWatch
     private readonly (long Time, double Processor, long Pictures, int Collections, TimeSpan Paused) _begun;
     private int _frames;
     private double _milliseconds;
+    private (double First, double Second) _longest;
 
     /// <summary>What is added to a stage runs at its end.</summary>
     public FrameWatch(GameHost host)
@@ -45,13 +46,21 @@ internal sealed class FrameWatch
         });
     }
 
+    /// <summary>The two longest frames since it was last asked.</summary>
+    public (double First, double Second) TakeLongest()
+    {
+        var longest = _longest;
+        _longest = default;
+        return longest;
+    }
+
     public override string ToString()
     {
         var seconds = Stopwatch.GetElapsedTime(_begun.Time).TotalSeconds;
         var (all, pictures) = (ProcessorTime.OfProgram - _begun.Processor, _host.Part<Renderer>().PicturesDrawn - _begun.Pictures);
         return string.Create(CultureInfo.InvariantCulture, $"""
             {Screen.Size.X} x {Screen.Size.Y}: {_frames / seconds:0.0} frames and {pictures / seconds:0.0} pictures a second
-            a frame takes {_milliseconds / _frames:0.00} ms, half of them less than {LengthOfShare(0.5):0.0}, one in a hundred more than {LengthOfShare(0.99):0.0}, the longest {LengthOfShare(1):0.0}
+            a frame takes {_milliseconds / _frames:0.00} ms, half of them less than {LengthOfShare(0.5):0.0}, one in a hundred more than {LengthOfShare(0.99):0.0}, the longest {LengthOfShare(1):0.0} and {LengthOfShare((_frames - 1.0) / _frames):0.0}
             logic:   {_logic.Over(_frames)}
             drawing: {_drawing.Over(_frames)}
             all threads: {all * 1000 / _frames:0.00} ms a frame, {all / seconds:P0} of a core
@@ -63,6 +72,7 @@ internal sealed class FrameWatch
     {
         _frames++;
         _milliseconds += milliseconds;
+        _longest = milliseconds > _longest.First ? (milliseconds, _longest.First) : (_longest.First, Math.Max(_longest.Second, milliseconds));
         _framesByLength[Math.Min((int)Math.Ceiling(milliseconds * StepsOfMillisecond), _framesByLength.Length - 1)]++;
     }
 

@@ -1,6 +1,7 @@
 using System.Collections;
 using Headless;
 using Marrowby.UI;
+using Plovent.Framework;
 using Marrowby.UIFlow;
 using Vessick.DependencyInjection;
 using Vessick.Presentation;
@@ -68,6 +69,15 @@ internal static class Visitor
         Click(Find(buttons)!);
         yield return Wait.RealSeconds(2);
     }
+
+    public static void GiveCrate()
+    {
+        var game = Scenes.Find<GameStartup>()!.context!.container;
+        foreach (var payout in game.Resolve<IRewardService>().CalculateRewards(["mg_gacha_lantern"], 1))
+            game.Resolve<ICurrencyService>().AddCurrencyAmount(payout.currencyId, payout.currencyAmount, "", "", "", "");
+    }
+
+    public static void Click(string button) => Click(Find(button)!);
 
     private static void Click(SeenThing button) =>
         Input.HitTest(button.At with { Y = Screen.Size.Y - button.At.Y })?.FindAbove<BaseButton>()?.InvokeOnClickedActions();

@@ -3,6 +3,7 @@ using System.Diagnostics;
 using System.Globalization;
 using Engine.Desktop;
 using Headless;
+using Marrowby.UI;
 using Plovent.Framework;
 using StorySequence.Experimental;
 using Vessick.BattleSystem.Simulation;
@@ -15,7 +16,8 @@ namespace Benchmarks;
 /// What frames cost in a real window: "sample" shows the engine's sample scene, "game" a new player's tower, "tower" one with all rooms
 /// running, "story" cutscenes that play over it, "guild" a collection of 60 cards that scrolls, "battle" five against five,
 /// "store" the store, "event" a live event's tower, "round" the tower after all cutscenes, the store, a battle and an event,
-/// "rounds" that way again and again. Tells how many pictures were really drawn, and what the program needs of processor and memory.
+/// "rounds" that way again and again, "openings" the screens that open over the tower, each for the first time. Tells how many pictures
+/// were really drawn, and what the program needs of processor and memory.
 /// </summary>
 internal sealed class WindowMeasurement : Component
 {
@@ -69,12 +71,17 @@ internal sealed class WindowMeasurement : Component
             yield return Wait.RealSeconds(2);
         }
         var frames = new FrameWatch(host);
-        yield return what == "rounds" ? GoRounds(seconds) : Stay(seconds);
+        yield return what switch
+        {
+            "rounds" => GoRounds(seconds),
+            "openings" => OpenScreens(frames),
+            _ => Stay(seconds),
+        };
         Console.WriteLine($"{frames}\n{Memory()}");
         host.Quit();
     }
 
-    private static bool BeginsInBusyTower(string what) => what is "tower" or "story" or "battle" or "store" or "event" or "round" or "rounds";
+    private static bool BeginsInBusyTower(string what) => what is "tower" or "story" or "battle" or "store" or "event" or "round" or "rounds" or "openings";
 
     /// <summary>As the system counts it, with the driver and all libraries, and with whatever garbage there is just now.</summary>
     private static string Memory()
@@ -115,6 +122,24 @@ internal sealed class WindowMeasurement : Component
             yield return leave;
             yield return Wait.RealSeconds(WarmUp);
             Console.WriteLine($"after the {place}: {Memory()}; collections held the way back for {(GC.GetTotalPauseDuration() - paused).TotalMilliseconds:0} ms");
+        }
+    }
+
+    private static IEnumerator OpenScreens(FrameWatch frames)
+    {
+        foreach (var (screen, open) in new (string, Action)[]
+        {
+            ("Rooms", static () => Visitor.Click("Footer_Rooms")), ("battle hub", static () => Visitor.Click("Footer_Battle")),
+            ("guild", static () => Visitor.Click("Footer_Garvans")), ("crate", Visitor.GiveCrate),
+        })
+        {
+            yield return Wait.RealSeconds(3);
+            frames.TakeLongest();
+            open();
+            yield return Wait.RealSeconds(2);
+            var (first, second) = frames.TakeLongest();
+            Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{screen} opens: the longest frames take {first:0.0} and {second:0.0} ms"));
+            PanelManager.Instance.HideAllPanels();
         }
     }
 

@@ -113,7 +113,10 @@ public sealed class AssetSystem
         return _pictures[name] = Sprite.Listed(entry, page, large);
     }
 
-    /// <summary>Draws one more frame and then forgets the pixels that it did not show, and all letters; they are made again when they are needed.</summary>
+    /// <summary>
+    /// Draws one more frame and then forgets the pixels that it did not show, and all letters; they are made again when they are needed.
+    /// Each step has a frame of its own, so that none takes long.
+    /// </summary>
     public IEnumerator ReleaseUnseen()
     {
         var renderer = GameHost.Current.Part<Renderer>();
@@ -125,7 +128,9 @@ public sealed class AssetSystem
         yield return Wait.EndOfFrame;
         foreach (var page in _pages.Values)
             page.ReleaseUnseen();
+        yield return Wait.Frame;
         renderer.Forget();
+        yield return Wait.Frame;
         Released?.Invoke();
     }
 
@@ -139,7 +144,8 @@ public sealed class AssetSystem
         // Many games without a screen may share one program, and all of them would have to stand still.
         if (GameHost.Current.Part<Renderer>().Target is null)
             yield break;
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        yield return Wait.Frame;
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: true, compacting: true);
         _collectedTo = GC.GetTotalMemory(forceFullCollection: false);
     }
 

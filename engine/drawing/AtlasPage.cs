@@ -88,14 +88,19 @@ public sealed class AtlasPage : IShared
         return _cutOuts.TryGetValue(source, out var known) ? known : _cutOuts[source] = new AtlasPage(Name, _read!) { Part = source };
     }
 
-    /// <summary>Notes that a size is on the screen. All pages that a frame lacks are decoded side by side.</summary>
-    internal void Show(int halvings)
+    /// <summary>Notes that a size is on the screen; answers whether it can be drawn at once.</summary>
+    internal bool Show(int halvings)
     {
         ref var copy = ref _copies[halvings];
         copy.WasShown = true;
-        if (_read is not null && copy.InMemory is null && copy.OnCard is null)
-            Pixels(halvings);
+        if (_read is null || copy.HasPaint)
+            return true;
+        Pixels(halvings);
+        return false;
     }
+
+    /// <summary>Whether nobody has to wait for the pixels of a size that was shown.</summary>
+    internal bool IsDecoded(int halvings) => _copies[halvings].Pixels is { IsCompleted: true };
 
     /// <summary>Notes anew in which sizes the page is drawn.</summary>
     internal void WatchUse()
@@ -113,7 +118,9 @@ public sealed class AtlasPage : IShared
             return;
         foreach (ref var copy in _copies.AsSpan())
         {
-            copy.ForgetPixels();
+            // What was shown and has no paint is on its way to the screen.
+            if (!copy.WasShown || copy.HasPaint)
+                copy.ForgetPixels();
             if (!copy.WasShown)
                 copy.ForgetPaints();
         }
@@ -207,9 +214,14 @@ public sealed class AtlasPage : IShared
         public SKShader? OnCard;
         public bool WasShown;
 
+        public readonly bool HasPaint => InMemory is not null || OnCard is not null;
+
+        /// <summary>Those that are still being decoded are forgotten the next time.</summary>
         public void ForgetPixels()
         {
-            Pixels?.Result.Dispose();
+            if (Pixels is not { IsCompleted: true } decoded)
+                return;
+            decoded.Result.Dispose();
             Pixels = null;
         }
 

@@ -46,7 +46,7 @@ public class Camera : Component
         get
         {
             var screen = Screen.Size;
-            var scale = screen.Y / ScreenHeight;
+            var scale = PixelsPerUnit(OrthographicSize);
             return (Matrix3x2.Invert(Object.WorldMatrix, out var toCamera) ? toCamera : Matrix3x2.Identity)
                 * Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation(screen / 2);
         }
@@ -66,7 +66,12 @@ public class Camera : Component
     public Vector2 ScreenToWorld(Vector2 screen) => ViewportToWorld(screen / Screen.Size);
 
     /// <summary>The height of the whole screen, in world units.</summary>
-    private float ScreenHeight => 2 * OrthographicSize * (PictureAspect is { } aspect ? MathF.Max(1, aspect / Aspect) : 1);
+    private float ScreenHeight => HeightAt(OrthographicSize);
+
+    /// <summary>How large a unit of the world would be seen at some <see cref="OrthographicSize"/>.</summary>
+    public float PixelsPerUnit(float size) => Screen.Size.Y / HeightAt(size);
+
+    private float HeightAt(float size) => 2 * size * (PictureAspect is { } aspect ? MathF.Max(1, aspect / Aspect) : 1);
 }
 
 /// <summary>The window's drawing surface in its own pixels, from the lower left corner.</summary>

@@ -30,6 +30,9 @@ internal sealed class DrawList : IDisposable
 
     public SKRect Screen { get; private set; }
 
+    /// <summary>The page of each call, and how often it is halved.</summary>
+    public List<(AtlasPage Page, int Halvings)> Pages { get; } = [];
+
     public DrawCommand this[int index] => _commands[index];
 
     public void Begin(Vector2 screen)
@@ -41,6 +44,7 @@ internal sealed class DrawList : IDisposable
         _barrier = 0;
         _layers.Clear();
         _marks.Clear();
+        Pages.Clear();
         Screen = new SKRect(0, 0, screen.X, screen.Y);
     }
 
@@ -86,11 +90,18 @@ internal sealed class DrawList : IDisposable
                 break;
         }
         var added = Add(DrawKind.Pictures, clip, bounds);
-        page.Show(halvings);
         added.Page = page;
         added.Halvings = halvings;
+        Need(added);
         added.IsLight = isLight;
         return added;
+    }
+
+    /// <summary>Notes the page that a call draws from. All that a frame lacks are decoded side by side.</summary>
+    public void Need(DrawCommand command)
+    {
+        command.Page!.Show(command.Halvings);
+        Pages.Add((command.Page, command.Halvings));
     }
 
     /// <summary>Something solid is about to be drawn here: what lies wholly behind it is not drawn, and changes nothing when it moves.</summary>

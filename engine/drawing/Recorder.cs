@@ -13,7 +13,8 @@ internal sealed class Recorder
     private float _designPixel;
     private SKRect _picture;
 
-    public void Record(DrawOrder order, DrawList list)
+    /// <summary>What something else covers wholly is left out, unless it is asked for.</summary>
+    public void Record(DrawOrder order, DrawList list, bool withCovered = false)
     {
         var screen = Screen.Size;
         list.Begin(screen);
@@ -23,9 +24,20 @@ internal sealed class Recorder
         var views = order.Views;
         _things = order.List;
         // Whatever lies behind something that covers the whole screen costs nothing, even if it moves.
-        var (firstView, firstThing) = FindCover(views, new Rect(0, 0, screen.X, screen.Y));
+        var (firstView, firstThing) = withCovered ? (0, views[0].First) : FindCover(views, new Rect(0, 0, screen.X, screen.Y));
         for (var i = firstView; i < views.Count; i++)
             Record(views[i], i == firstView ? firstThing : views[i].First, new Matrix3x2(1, 0, 0, -1, 0, screen.Y));
+    }
+
+    /// <summary>Writes down all that lies below an object as it would look at some scale, whether or not it can be seen now.</summary>
+    public void Rehearse(SceneObject below, float scale, DrawList list)
+    {
+        list.BeginApart();
+        foreach (var visual in below.FindAllBelow<Visual>(includeInactive: true))
+        {
+            _brush.Begin(list, new DrawnThing { Visual = visual, PixelSize = visual.PixelSize }, Matrix3x2.CreateScale(scale), list.Screen, alpha: 1);
+            visual.Draw(_brush);
+        }
     }
 
     private (int View, int Thing) FindCover(List<CameraView> views, in Rect screen)
@@ -117,7 +129,10 @@ internal sealed class Recorder
             if (!last.HasLayer || _list.EndLayer(Brush.White(last.LayerAlpha)) is not { } end)
                 continue;
             if (last.Scope is { Picture: { } mask, Area: { } area })
+            {
                 Brush.Mask(end, mask.Sprite, area, PlaceOf(last.Scope.Place, last.ToTarget));
+                _list.Need(end);
+            }
         }
     }
 
@@ -164,7 +179,8 @@ internal sealed class Recorder
 
     private void EndStill(in OpenScope closed)
     {
-        _list = closed.Around!;
+        closed.Around!.Pages.AddRange(_list.Pages);
+        _list = closed.Around;
         var still = closed.Scope.Still!;
         var (bounds, version) = still.End();
         if (bounds.IsEmpty)

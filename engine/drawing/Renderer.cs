@@ -25,6 +25,8 @@ public interface IDrawTarget
 /// <summary>Draws a host's cameras and canvases in the drawing stage of each frame in which anything changed.</summary>
 public sealed class Renderer : IDisposable
 {
+    private const double MostWaitingSeconds = 0.2;
+
     private readonly DrawOrder _order;
     private readonly Recorder _recorder = new();
     private readonly SkiaPainter _painter = new();
@@ -32,12 +34,16 @@ public sealed class Renderer : IDisposable
     private readonly ChangedParts _changed = new();
     private DrawList _now = new();
     private DrawList _last = new();
+    private readonly ComingPictures _coming = new();
+    private readonly Haste _haste;
     private bool _mustDraw = true;
+    private double _readyAt;
 
     public Renderer()
     {
         var host = GameHost.Current;
         _order = host.Part<DrawOrder>();
+        _haste = host.Part<Haste>();
         host.During(FrameStage.Draw, DrawFrame);
     }
 
@@ -49,6 +55,14 @@ public sealed class Renderer : IDisposable
 
     /// <summary>How many pictures were really drawn: frames in which nothing changed are left out.</summary>
     public long PicturesDrawn { get; private set; }
+
+    /// <summary>Something will soon be shown at a scale: its pictures are made ready for that, and kept until nothing is expected any more.</summary>
+    public void Expect(SceneObject thing, float scale) => Expect(list => _recorder.Rehearse(thing, scale, list));
+
+    /// <summary>The same for all that lies behind whatever covers the whole screen now.</summary>
+    public void ExpectCovered() => Expect(list => _recorder.Record(_order, list, withCovered: true));
+
+    public void ExpectNothing() => _coming.Clear();
 
     /// <summary>Draws the next frame even if nothing changed: the window was uncovered or its surface made anew.</summary>
     public void Redraw() => _mustDraw = true;
@@ -86,7 +100,10 @@ public sealed class Renderer : IDisposable
         Record();
         if (_mustDraw)
             _changed.Add(_now.Screen);
-        if (_changed.Count == 0)
+        var isReady = _coming.Bring(_now.Pages, Target);
+        if (isReady)
+            _readyAt = GameTime.RealSeconds;
+        if (_changed.Count == 0 || !isReady && MayWait())
             return;
         _painter.HasSoftwareDriver = Target.HasSoftwareDriver;
         _picture.Show(Target, _now, _changed, _painter);
@@ -95,6 +112,18 @@ public sealed class Renderer : IDisposable
         PicturesDrawn++;
         _mustDraw = false;
         _changed.Clear();
+    }
+
+    /// <summary>While pages are read, the last picture stays on the screen and the game goes on. The frames of a load are too long for that.</summary>
+    private bool MayWait() => !_mustDraw && !_haste.IsOn && GameTime.RealSeconds - _readyAt < MostWaitingSeconds;
+
+    private void Expect(Action<DrawList> record)
+    {
+        if (Target is null)
+            return;
+        using var list = new DrawList();
+        record(list);
+        _coming.Expect(list.Pages);
     }
 
     /// <summary>Writes down what is to be drawn, and what of it is new since the last picture.</summary>

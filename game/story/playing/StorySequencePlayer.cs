@@ -10,6 +10,7 @@ public class StorySequencePlayer : StorySequencePlayerBase
 
     private bool _muteMusic;
     private DateTime _frameTime;
+    private Routine? _release;
 
     public event Action<IStorySequenceScript>? OnSequenceQueued;
 
@@ -81,8 +82,10 @@ public class StorySequencePlayer : StorySequencePlayerBase
         ReportFrame();
         base.Completed();
         OnSequenceCompleted.Each(script);
-        if (this.IsAlive() && IsComplete)
-            StartRoutine(Engine.Assets.System.ReleaseUnused());
+        if (!this.IsAlive() || !IsComplete)
+            return;
+        _release?.Stop();
+        _release = StartRoutine(Engine.Assets.System.ReleaseUnusedAtRest());
     }
 
     private void ReportFrame() => OnDialogSequenceAnalyticsEventReady.Each(new DialogSequenceAnalyticsData(

@@ -83,6 +83,7 @@ public abstract class StorySequencePlayerBase : Component, IStorySequencePlayer
     public virtual void Cleanup()
     {
         EndMovement();
+        GameHost.Current.Part<Renderer>().ExpectNothing();
         ClearActors();
         ClearSets();
         Camera?.Object.Destroy();
@@ -205,14 +206,37 @@ public abstract class StorySequencePlayerBase : Component, IStorySequencePlayer
             var frame = Frames[CurrentFrameIndex];
             SetStageToFrame(frame);
             FrameChanged(frame, Frames.ElementAtOrDefault(_priorFrameIndex) ?? frame);
+            ExpectNextFrame();
         }
         else if (!IsInEditMode)
         {
             _frameState = FrameState.Complete;
+            GameHost.Current.Part<Renderer>().ExpectNothing();
             Completed();
             if (IsComplete)
                 music?.Stop(StopFadeTime);
         }
+    }
+
+    /// <summary>While a frame is read, the pictures of the next one are made ready; behind the last one lies what the story has covered.</summary>
+    private void ExpectNextFrame()
+    {
+        var renderer = GameHost.Current.Part<Renderer>();
+        renderer.ExpectNothing();
+        if (renderer.Target is null)
+            return;
+        if (CurrentFrameIndex + 1 == Length)
+        {
+            renderer.ExpectCovered();
+            return;
+        }
+        var next = Frames[CurrentFrameIndex + 1];
+        var scale = Camera!.PixelsPerUnit(next.CameraAngleData.Zoom);
+        if (next.Set is not null && _sets.TryGetValue(next.Set, out var set))
+            renderer.Expect(set.Transform, scale);
+        foreach (var entry in next.Blocking)
+            if (entry.Actor is not null && FindActorByID(entry.Actor.ID) is { } actor)
+                renderer.Expect(actor.Transform, scale * entry.Scale / actor.Transform.LocalScale.X);
     }
 
     private IEnumerator NextFrameAfterDelay(float seconds)

@@ -1,0 +1,46 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>
+/// Hands pictures over to where they are drawn from, a little in every frame, while other threads decode the next ones: no frame waits for
+/// a page of pictures, and what is expected is there before it is seen.
+/// </summary>
+internal sealed class ComingPictures
+{
+    /// <summary>What a frame spends on it; the page that is under way then is finished.</summary>
+    private const double MostSeconds = 0.006;
+
+    private readonly List<(AtlasPage Page, int Halvings)> _expected = [];
+    private readonly GameHost _host = GameHost.Current;
+
+    /// <summary>Keeps pages as if they were shown already.</summary>
+    public void Expect(List<(AtlasPage Page, int Halvings)> pages) => _expected.AddRange(pages.Distinct());
+
+    public void Clear() => _expected.Clear();
+
+    /// <summary>Goes on with what a frame lacks, and then with what is expected; answers whether the frame can be drawn without waiting.</summary>
+    public bool Bring(List<(AtlasPage Page, int Halvings)> drawn, IDrawTarget target)
+    {
+        // Under a clock moved by hand nothing would be gained by waiting.
+        if (_host.Clock is ManualClock)
+            return true;
+        var end = _host.Clock.RealSeconds + MostSeconds;
+        var isReady = true;
+        foreach (var page in drawn)
+            isReady &= IsReady(page, target, end);
+        // One by one: all at once would need twice the memory.
+        for (var i = 0; isReady && i < _expected.Count && IsReady(_expected[i], target, end); i++) { }
+        return isReady;
+    }
+
+    private bool IsReady((AtlasPage Page, int Halvings) copy, IDrawTarget target, double end)
+    {
+        if (copy.Page.Show(copy.Halvings))
+            return true;
+        if (!copy.Page.IsDecoded(copy.Halvings) || _host.Clock.RealSeconds > end)
+            return false;
+        copy.Page.Shader(target.Begin().Context as GRContext, copy.Halvings);
+        return true;
+    }
+}

@@ -156,6 +156,24 @@ public sealed class FlowItemTests : IDisposable
         Assert.Equal(isDue ? "it it" : "it", _stage.Take());
     }
 
+    [Fact]
+    public void A_moment_that_follows_introductions_waits_for_them()
+    {
+        CharacterIntroController introductions = null!;
+        _stage.Run(() =>
+        {
+            introductions = GameHost.Current.Scenes.Active.Add("introductions").Add<CharacterIntroController>();
+            introductions.AddToQueue(_stage.Tower.Container.Resolve<IUpgradeableCurrency>("mg_upgradeable_gen02_worker01"));
+        });
+        _stage.Arm(OnGain, $$"""{"$type": "CompositeFTUEFlowItemData", "ftueId": "ftue_units", "followsIntroductions": true, "flowItemDatas": [{{Tell}}]}""");
+        Gain();
+        Assert.Equal("", _stage.Take());
+
+        _stage.Run(introductions.UpdateQueuedCurrency);
+        Gain();
+        Assert.Equal("it", _stage.Take());
+    }
+
     private static string Panel(string panel) => $$"""{"$type": "PanelFlowItemData", "panel": "{{panel}}"}""";
 
     private void Gain() => _stage.Run(() => _stage.Tower.Grant(Lumen, 1));

@@ -14,6 +14,10 @@ public class CompositeFTUEFlowItemData : CompositeFlowItemData, IGatedFlowItemDa
     [Stored, GuidReference(typeof(MomentDataAsset))] private string previousFtueId = "";
     [Stored] private bool preventActivationIfSpecificFtueIsNotComplete;
     [Stored, GuidReference(typeof(MomentDataAsset))] private string specificFtueId = "";
+
+    /// <summary>Not while somebody waits to be introduced: a trigger that comes again brings it later.</summary>
+    [Stored] private bool followsIntroductions;
+
     [Stored] private bool requiresStageId;
     [Stored, GuidReference(typeof(IStageData))] private string requiredStageId = "";
 
@@ -32,6 +36,8 @@ public class CompositeFTUEFlowItemData : CompositeFlowItemData, IGatedFlowItemDa
     public virtual bool IsDue(IResolver resolver)
     {
         if (RequiresStageId && resolver.CurrentContent()?.currentStageId != RequiredStageId)
+            return false;
+        if (followsIntroductions && CharacterIntroController.Exists && CharacterIntroController.Instance.HasCurrency(out _))
             return false;
         var progress = resolver.Resolve<IFTUEProgressService>();
         if (PreventActivationIfFtueNotYetStarted)

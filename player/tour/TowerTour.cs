@@ -227,7 +227,7 @@ internal sealed class TowerTour : Tour
             ("loading-failed", new IOException(), null),
             ("backup", new IOException(), static () => { }),
             ("save-damaged", new DamagedSaveException("Currency"), null),
-            ("save-locked", new LockedSaveException(new IOException()), static () => { }),
+            ("save-locked", new LockedSaveException(new IOException()), null),
             ("save-too-new", new NotImplementedException(), null),
         })
         {

@@ -109,11 +109,11 @@ public sealed class UpgradeTests
         Have(tower, (Mara, 1), (Cogs, 2), (Prisms, 100));
         Ask<PurchaseUpgradeRequirementsPreConfirmationAction>(tower, Mara);
         var panel = Panel<UpgradeRequirementsPanel>(tower);
-        Assert.Equal(["×1", "×8"], Missing(panel));
+        Assert.Equal(["x1", "x8"], Missing(panel));
         var price = Price();
 
         Have(tower, (Mara, 2));
-        Assert.Equal(["×8"], Missing(panel));
+        Assert.Equal(["x8"], Missing(panel));
         Assert.True(Price() < price);
 
         // Too little of everything: the press asks for the whole price.
@@ -154,7 +154,7 @@ public sealed class UpgradeTests
         tower.Player.Back();
         Ask<PurchaseUpgradeRequirementsPreConfirmationAction>(tower, Mara);
         tower.Player.Wait(1);
-        Assert.Equal(["×4", "×25"], Missing(Panel<UpgradeRequirementsPanel>(tower)));
+        Assert.Equal(["x4", "x25"], Missing(Panel<UpgradeRequirementsPanel>(tower)));
         Assert.True(Panel<UpgradeRequirementsPanel>(tower).IsBeingPresented());
         Assert.Empty(tower.Player.Errors);
     }

@@ -62,7 +62,7 @@ public class RequirementView : RegisteredHolmBehaviour, IRequirementView, IInjec
         Object.Active = missing > 0;
         ShowFilled(false);
         if (missing > 0 && currencyText is not null)
-            currencyText.Text = "×" + NumberFormatter.FormatDouble(missing);
+            currencyText.Text = "x" + NumberFormatter.FormatDouble(missing);
     }
 
     public void ShowFilled(bool isFilled)

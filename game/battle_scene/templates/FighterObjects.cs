@@ -139,7 +139,8 @@ internal static class FighterObjects
         (canvas.tagHolderLeftPos, canvas.tagHolderRightPos) = (Beside(-1), Beside(1));
         (canvas.skillHolderLeftPos, canvas.skillHolderRightPos) = (Beside(-1), Beside(1));
         canvas.tagHolderGrid = canvas.tagHolderLeftPos.AddGrid(Icon, Icon + 30, 4, columns: 1);
-        canvas.skillHolderGrid = canvas.skillHolderRightPos.AddGrid(Icon, Icon, 2, columns: 1);
+        // A column of three would hide the power of the fighter above.
+        canvas.skillHolderGrid = canvas.skillHolderRightPos.AddGrid(Icon, Icon, 2, columns: role.Acts.Length > Skills ? 2 : 1);
         fighter.tagIcons = [.. Enumerable.Range(0, Tags).Select(_ => TagObjects.AddChip(canvas.tagHolderGrid.Object, Icon))];
         fighter.skillIcons = [.. Enumerable.Range(0, Skills).Select(_ => AddSkill(canvas.skillHolderGrid.Object))];
         fighter.skillTooltipHandlers = Array.ConvertAll(fighter.skillIcons, static icon => icon.Get<LevelLockedAbility>()!);

@@ -20,7 +20,7 @@ internal static class OfferObjects
         var wide = AddDialog<PromoHeroHorizontalPanel>(dialogs, OfferAssetData.PanelTypes.HeroHorizontal, 370, out var head);
         wide.totalValueParam = AddOldPrice(wide, "TotalValue");
         wide.featureImage!.Fill(10, 10, 680, 10);
-        wide.headerRewardPreviewItems = [.. Enumerable.Range(0, 3).Select(place => head!.AddRewardItem().Place(246 + place * 222, 52, 210, 250))];
+        wide.headerRewardPreviewItems = [.. Enumerable.Range(0, 3).Select(place => head!.AddRewardItem().Place(246 + place * 222, 32, 210, 290))];
 
         var tall = AddDialog<PromoHeroVerticalPanel>(dialogs, OfferAssetData.PanelTypes.HeroVertical, 620, out head);
         tall.totalValueParam = AddOldPrice(tall, "TotalValue");

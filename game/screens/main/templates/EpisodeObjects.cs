@@ -74,8 +74,8 @@ internal static class EpisodeObjects
         place.Get<Box>()!.At(new Vector2(0.5f, 0.5f), new Vector2(0, -43), new Vector2(900, 886));
         var cabin = place.AddWindow().Place(40, 76, 820, 742).picture.Object.Parent!;
         cabin.AddRays(new Hue(Color.Parse("#FFE9A8"), Color.White, Color.Parse("#FFD15A")));
-        AddRider("isolde_vane", "03", 302, 772, 1.42f);
-        AddRider("tobb_hask", "02", 610, 772, 1.42f, looksLeft: true);
+        AddRider("isolde_vane", "03", 256, 772, 1.42f);
+        AddRider("tobb_hask", "02", 652, 772, 1.42f, looksLeft: true);
         AddRider("juno_ash", "07", 148, 784, 1.3f);
         AddRider("pim", "04", 752, 784, 1.3f, looksLeft: true);
         place.AddFigure("mara_quill", 458, 806, 1.55f, "victory");

@@ -1,3 +1,4 @@
+using Headless;
 using Plovent.Framework;
 using Plovent.Implementation;
 using Tests.Progression;
@@ -28,6 +29,34 @@ public sealed class GoalTextTests
             var shown = ShownGoalProgress.Of(goal);
             Assert.Equal(text, shown.ToString());
             Assert.Equal(share, shown.Share, 0.0001);
+        });
+    }
+
+    [Fact]
+    public void A_goal_measured_by_the_rooms_names_its_number_with_the_first_one()
+    {
+        using var tower = new PlayedTower();
+        tower.Player.MoveUpTo(3);
+        tower.Player.Host.Run(() =>
+        {
+            var stage = tower.Content.currentStage;
+            var goal = stage.activeGoals.OfType<IGoal>().Last();
+            goal.goalSavedData.SetProgression(goal.targetProgression);
+            stage.ClaimGoal(goal);
+        });
+        tower.Player.SkipGreetings();
+        tower.Player.Press("GeneratorBuyButton_mg_stage003_gen02");
+        tower.Player.Wait(1);
+
+        tower.Player.Host.Run(() =>
+        {
+            Assert.Contains(tower.Content.currentStage.activeGoals, static goal => goal is IDynamicGoal { isActive: true });
+            foreach (var card in tower.Player.Host.Scenes.FindAll<ActiveGoalView>(includeInactive: false))
+            {
+                var named = card.goalText!.Text;
+                card.goalLocalize!.Refresh();
+                Assert.Equal(card.goalText.Text, named);
+            }
         });
     }
 

@@ -114,6 +114,12 @@ public class ActiveGoalView : IdleGameActiveGoalView<IGoal>
         goalIconImage.Box.Size = new Vector2(_entity.goalData.IsGeneratorTheme() ? 80 : 62);
     }
 
+    protected override void OnTargetSet(CreateGoalStateAction action)
+    {
+        base.OnTargetSet(action);
+        goalLocalize?.Refresh();
+    }
+
     /// <summary>Goals move on with every coin; what they ask for stays.</summary>
     protected override void UpdateGoalText()
     {

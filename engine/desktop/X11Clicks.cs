@@ -8,12 +8,15 @@ namespace Engine.Desktop;
 /// <summary>
 /// X11 reports each click twice: as the mouse's and as the pointer's. Many window managers look at the pointer's first and hand them on
 /// late: a short click then came as two, and a click that only confirmed the focus as none. Only the pointer's count here, and all of them.
+/// The wheel comes as clicks, too. Of those the library takes the mouse's and leaves out the pointer's.
 /// </summary>
 internal static unsafe class X11Clicks
 {
     private const int GenericEvent = 35;
     private const int ButtonPress = 4;
     private const int ButtonRelease = 5;
+    private const int FirstOfWheel = 4;
+    private const int LastOfWheel = 7;
 
     public static void CountOnce()
     {
@@ -28,7 +31,7 @@ internal static unsafe class X11Clicks
     {
         var reported = (Report*)received;
         return reported->Type != GenericEvent || reported->Kind is not (ButtonPress or ButtonRelease) || reported->Click is null
-            || reported->Click->Device != reported->Click->Source;
+            || reported->Click->Device != reported->Click->Source || reported->Click->Button is >= FirstOfWheel and <= LastOfWheel;
     }
 
     /// <summary>What Xlib calls XGenericEventCookie.</summary>
@@ -58,5 +61,6 @@ internal static unsafe class X11Clicks
         public nuint Time;
         public int Device;
         public int Source;
+        public int Button;
     }
 }

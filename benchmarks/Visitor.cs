@@ -1,8 +1,8 @@
 using System.Collections;
 using Headless;
 using Marrowby.UI;
-using Plovent.Framework;
 using Marrowby.UIFlow;
+using Plovent.Framework;
 using Vessick.DependencyInjection;
 using Vessick.Presentation;
 

@@ -32,10 +32,10 @@ public sealed class Renderer : IDisposable
     private readonly SkiaPainter _painter = new();
     private readonly KeptPicture _picture = new();
     private readonly ChangedParts _changed = new();
-    private DrawList _now = new();
-    private DrawList _last = new();
     private readonly ComingPictures _coming = new();
     private readonly Haste _haste;
+    private DrawList _now = new();
+    private DrawList _last = new();
     private bool _mustDraw = true;
     private double _readyAt;
 

@@ -84,6 +84,15 @@ public sealed class RunningGame : IDisposable
         Host.Run(button.Clicked);
     }
 
+    public void PressBack()
+    {
+        var feed = Host.Run(Host.Part<InputSystem>).Feed;
+        feed.KeyDown(Key.Back);
+        feed.KeyUp(Key.Back);
+        Step();
+        Step(1);
+    }
+
     public TPanel? Find<TPanel>() where TPanel : Panel =>
         Host.Run(() => Host.Scenes.FindAll<TPanel>().Find(panel => panel.IsBeingPresented() && panel.Object.ActiveInHierarchy));
 

@@ -37,9 +37,14 @@ public class StartTests
             using (var game = new RunningGame(dataFolder: folder))
             {
                 var privacy = game.StepToPanel<PrivacyPolicyPanel>();
-                game.Host.Run(privacy.OnBackPressed);
-                game.Step(1);
-                Assert.True(privacy.IsBeingPresented());
+                game.Press(privacy.tosButton!);
+                Assert.NotNull(game.Find<LinkPanel>());
+                foreach (var _ in new[] { "closes the page", "does not agree" })
+                {
+                    game.PressBack();
+                    Assert.Null(game.Find<LinkPanel>());
+                    Assert.True(privacy.IsBeingPresented());
+                }
                 game.Press(privacy.agreeButton!);
 
                 var analytics = game.StepToPanel<AnalyticsPermissionPanel>();

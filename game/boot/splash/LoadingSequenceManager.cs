@@ -13,6 +13,13 @@ public class LoadingSequenceManager : Component
 
     protected override void Started() => StartRoutine(Run());
 
+    /// <summary>Whoever else hears the back button comes with the game.</summary>
+    protected override void Update()
+    {
+        if (Input.WasBackPressed && PanelManager.Instance.TryGetActivePanel(out var panel))
+            panel!.OnBackPressed();
+    }
+
     private IEnumerator Run()
     {
         Screen.Info.StaysAwake = true;

@@ -25,7 +25,7 @@ public sealed class LockedFeatureTests : IDisposable
         {
             _player.Tap(cover.At);
             _player.Wait(0.5);
-            told.Add(Assert.Single(_player.Look().Things, static thing => thing.Text.Contains("in episode", StringComparison.OrdinalIgnoreCase)).Text);
+            told.Add(Assert.Single(_player.Look().Things, static thing => thing.Text.Contains("during episode", StringComparison.OrdinalIgnoreCase)).Text);
         }
         Assert.All(["episode 2", "episode 4"], feature => Assert.Contains(told, text => text.Contains(feature, StringComparison.OrdinalIgnoreCase)));
         Assert.Empty(_player.Errors);

@@ -158,7 +158,7 @@ public sealed class PointerTests : IDisposable
         _stage.EndLoadRun();
         _stage.EndLoadRun();
         _stage.Run(cover.InvokeOnClickedActions);
-        Assert.Equal((ToggleState.On, "Opens in episode 2"), (cover.tooltip!.State, cover.tooltip.description!.Text));
+        Assert.Equal((ToggleState.On, "Opens during episode 2"), (cover.tooltip!.State, cover.tooltip.description!.Text));
 
         _stage.Run(() => _stage.Tutorial.StartFTUEMoment("store"));
         _stage.Tower.Sleep(0.1);

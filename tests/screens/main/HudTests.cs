@@ -185,7 +185,7 @@ public sealed class HudTests
         using var tower = new PlayedTower();
         tower.Player.Tap(tower.Player.Look().Find("Footer_Battle")!.At);
         tower.Player.Wait(0.4);
-        Assert.NotNull(tower.Player.Look().Find("Opens in episode 4"));
+        Assert.NotNull(tower.Player.Look().Find("Opens during episode 4"));
         Assert.Empty(tower.Player.Errors);
     }
 

@@ -31,7 +31,8 @@ internal sealed class ComingPictures
             isReady &= IsReady(page, target, end);
         // One by one: all at once would need twice the memory.
         for (var i = 0; isReady && i < _expected.Count && IsReady(_expected[i], target, end); i++) { }
-        return isReady;
+        // A frame that has handed over a large page leaves the drawing to the next.
+        return isReady && _host.Clock.RealSeconds <= end;
     }
 
     private bool IsReady((AtlasPage Page, int Halvings) copy, IDrawTarget target, double end)

@@ -19,16 +19,27 @@ internal sealed class ComingPictures
 
     public void Clear() => _expected.Clear();
 
-    /// <summary>Goes on with what a frame lacks, and then with what is expected; answers whether the frame can be drawn without waiting.</summary>
-    public bool Bring(List<(AtlasPage Page, int Halvings)> drawn, IDrawTarget target)
+    /// <summary>
+    /// Goes on with the pages that a frame lacks, with the first pictures of its still groups, and then with what is expected; answers
+    /// whether the frame can be drawn without waiting.
+    /// </summary>
+    public bool Bring(DrawList drawn, IDrawTarget target, SkiaPainter painter)
     {
         // Under a clock moved by hand nothing would be gained by waiting.
         if (_host.Clock is ManualClock)
             return true;
         var end = _host.Clock.RealSeconds + MostSeconds;
         var isReady = true;
-        foreach (var page in drawn)
+        foreach (var page in drawn.Pages)
             isReady &= IsReady(page, target, end);
+        for (var i = 0; isReady && i < drawn.Count; i++)
+        {
+            if (drawn[i].Still is not { IsNew: true } still)
+                continue;
+            isReady = _host.Clock.RealSeconds <= end;
+            if (isReady)
+                painter.PaintAhead(still, target.Begin());
+        }
         // One by one: all at once would need twice the memory.
         for (var i = 0; isReady && i < _expected.Count && IsReady(_expected[i], target, end); i++) { }
         // A frame that has handed over a large page leaves the drawing to the next.

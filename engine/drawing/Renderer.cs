@@ -100,12 +100,12 @@ public sealed class Renderer : IDisposable
         Record();
         if (_mustDraw)
             _changed.Add(_now.Screen);
-        var isReady = _coming.Bring(_now.Pages, Target);
+        _painter.HasSoftwareDriver = Target.HasSoftwareDriver;
+        var isReady = _coming.Bring(_now, Target, _painter);
         if (isReady)
             _readyAt = GameTime.RealSeconds;
         if (_changed.Count == 0 || !isReady && MayWait())
             return;
-        _painter.HasSoftwareDriver = Target.HasSoftwareDriver;
         _picture.Show(Target, _now, _changed, _painter);
         _painter.EndPicture();
         Target.Present();

@@ -63,6 +63,13 @@ internal sealed class SkiaPainter : IDisposable
         _callsAhead += CallsOfSurface;
     }
 
+    /// <summary>Paints a group before the list in which it stands.</summary>
+    public void PaintAhead(StillGroup still, SKSurface target)
+    {
+        _card = target.Context as GRContext;
+        still.Paint(this, target);
+    }
+
     /// <summary>A clear surface, on the graphics card when another one is.</summary>
     public static SKSurface NewSurface(SKSurface like, SKSize size)
     {

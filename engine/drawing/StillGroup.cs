@@ -19,6 +19,9 @@ public sealed class StillGroup : Component
     private int _version;
     private int _paintedVersion = -1;
 
+    /// <summary>Whether it has no picture yet, not even an old one.</summary>
+    internal bool IsNew => _surface is null;
+
     /// <summary>What the group consists of, in pixels around its object's position.</summary>
     internal DrawList Begin()
     {

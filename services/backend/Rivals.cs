@@ -46,15 +46,19 @@ internal sealed class Rivals(ServerContent content)
         return time < first ? null : first + pause * Math.Floor((time - first) / pause);
     }
 
-    /// <summary>One in eight keeps up with a regular visitor or earns more, up to two and a half times as much; the others fall behind.</summary>
+    /// <summary>
+    /// One in eight keeps up with a regular visitor or earns more, up to two and a half times as much. The next are so far behind each other
+    /// that a missed visit or advertisement costs few places; most come when they feel like it.
+    /// </summary>
     private static double Earned(double[] regular, double strength, double share, Random chance)
     {
         const double asRegular = 0.88;
-        var step = Math.Min(1, share * (0.15 + 0.85 * strength / asRegular)) * (regular.Length - 1);
+        var ahead = Math.Max(0, strength - asRegular) / (1 - asRegular);
+        var behind = Math.Max(0, asRegular - strength) / asRegular;
+        var step = Math.Min(1, share * (1 + 0.2 * ahead - 0.85 * behind)) * (regular.Length - 1);
         var from = Math.Min((int)step, regular.Length - 2);
         var earned = double.Lerp(regular[from], regular[from + 1], step - from);
-        var lead = 0.4 * Math.Max(0, strength - asRegular) / (1 - asRegular);
-        return Math.Floor(Math.Pow(10, earned + lead + 0.1 * chance.NextDouble()));
+        return Math.Floor(Math.Pow(10, earned + 0.4 * ahead - Math.Min(2.5, 11 * behind) + 0.1 * chance.NextDouble()));
     }
 
     /// <summary>The eager begin the day with many fights, and so do not all stand behind whoever has won three; whoever is left standing counts.</summary>

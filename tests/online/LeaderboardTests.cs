@@ -122,6 +122,24 @@ public class LeaderboardTests : IDisposable
         Assert.Equal(Enumerable.Range(weakest, strongest - weakest + 1), levels.Order());
     }
 
+    /// <summary>Scores of visitors who come three times a day, one of them only nine times in all, in twelve weeks with other rivals.</summary>
+    [Theory]
+    [InlineData("lb_ev-LH_", "2026-01-05T10:00:00", 76, 4.2e16, 5.3e16)]
+    [InlineData("lb_ev-SG_", "2026-01-08T18:00:00", 84, 3.8e17, 6.4e17)]
+    public void Regular_visitors_end_an_event_between_the_fifth_and_the_thirtieth_place(string board, string start, double hours, double less, double usual)
+    {
+        for (var week = 0; week < 12; week++)
+        {
+            var end = DateTime.Parse(start, CultureInfo.InvariantCulture).AddDays(7 * week).AddHours(hours);
+            _game.Backend.JumpClock(end.AddHours(-1) - _game.Backend.Now);
+            foreach (var score in new[] { less, usual })
+            {
+                _game.Await(() => Client.PostScore($"{board}{53 + week}", score, null));
+                Assert.InRange(_game.Await(() => Client.GetPlayerScore($"{board}{53 + week}")).Rank + 1, 5, 30);
+            }
+        }
+    }
+
     private IReadOnlyCollection<ILeaderboardEntry> Read(string board) => _game.Await(() => Client.GetScores(board, 200, 0));
 
     private void SetClock(string time) => _game.Backend.JumpClock(DateTime.Parse(time, CultureInfo.InvariantCulture) - _game.Backend.Now);

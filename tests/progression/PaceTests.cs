@@ -28,6 +28,7 @@ public class PaceTests(ITestOutputHelper output)
         Assert.InRange(player.Episodes[0].Played, 4 * Minute, 12 * Minute);
         Assert.InRange(player.Episodes[1].Passed, 0.1 * Day, 1.1 * Day);
         Assert.InRange(player.Episodes[2].Passed, 0.6 * Day, 1.8 * Day);
+        Assert.InRange(player.Episodes[2].BestRoom, 0, 0.6);
     }
 
     [Theory]
@@ -50,6 +51,7 @@ public class PaceTests(ITestOutputHelper output)
         player.Live(episodes: 7, days: 45);
         output.WriteLine($"{habits} with luck {luck} left the episodes on days {string.Join(' ', player.Episodes.Select(static episode => $"{episode.Passed / Day:0.0}"))}.");
         Assert.True(player.Episodes.Count == 7, player.Situation);
+        Assert.All(player.Episodes.Skip(2), static episode => Assert.InRange(episode.BestRoom, 0, 0.65));
         if (habits == Habits.None)
             Assert.InRange(player.Episodes[^1].Passed, 10 * Day, 18 * Day);
     }
@@ -61,7 +63,7 @@ public class PaceTests(ITestOutputHelper output)
     {
         foreach (var line in player.Diary)
             output.WriteLine(line);
-        foreach (var (played, passed) in player.Episodes)
+        foreach (var (played, passed, _) in player.Episodes)
             output.WriteLine($"An episode done after {played / Minute:0} minutes of play, on day {passed / Day:0.0}.");
         output.WriteLine($"The longest wait: {player.LongestWait} s.");
     }

@@ -66,8 +66,8 @@ public sealed class SensiblePlayer : IDisposable
     /// <summary>What happened when, one line each.</summary>
     public List<string> Diary { get; } = [];
 
-    /// <summary>When each episode was left, in seconds played and passed.</summary>
-    public List<(double Played, double Passed)> Episodes { get; } = [];
+    /// <summary>When each episode was left, in seconds played and passed, and which part of the income came from its best room then.</summary>
+    public List<(double Played, double Passed, double BestRoom)> Episodes { get; } = [];
 
     /// <summary>The goals in play and the weapons, to tell why a player does not get on.</summary>
     public string Situation => _tower.Run(() => string.Join(", ",
@@ -124,7 +124,9 @@ public sealed class SensiblePlayer : IDisposable
     private double Money => _tower.Amount("mg_currency_game");
 
     /// <summary>What all rooms earn in a second.</summary>
-    private double Income => Rooms.Where(room => room.IsBought()).Sum(room => GetIncome(room, room.generatorEntitySavedData.generatorUnit));
+    private double Income => Incomes.Sum();
+
+    private IEnumerable<double> Incomes => Rooms.Where(room => room.IsBought()).Select(room => GetIncome(room, room.generatorEntitySavedData.generatorUnit));
 
     /// <summary>Does the one thing that matters most now.</summary>
     private bool Tap() => (_habits.HasFlag(Habits.ClaimsLate) && (Upgrade() || BuyWhatIsMissing()))
@@ -155,7 +157,7 @@ public sealed class SensiblePlayer : IDisposable
         _isBeaten = result.Status != BattleCompletionStatus.Win;
         if (_isBeaten)
             return true;
-        Episodes.Add((Played, Passed));
+        Episodes.Add((Played, Passed, Incomes.Max() / Income));
         var scores = (IAscensionRewardScoreCalculator)Assets.System.Find("data:config/AscensionScore")!;
         _tower.Ascend(scores.CalculateRewardScore(_tower.Container.Resolve<IAscensionReward>(Stage.stageData.ascensionRewardId), result.WinAmount));
         _tower.Content.AdvanceStage();

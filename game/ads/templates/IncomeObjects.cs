@@ -21,8 +21,8 @@ internal static class IncomeObjects
 
         var window = body.AddShowcase(Palette.Brass).Place(34, 80, 836, 384).picture.Object;
         window.AddFigure("tobb_hask", 190, 400, 0.8f, "victory");
-        window.AddPicture("currency-lumen").Place(540, 126, 216, 216);
-        window.AddPicture("currency-lumen").Place(438, 216, 150, 150);
+        window.AddPicture("currency-lumen").Place(540, 126, 216, 216).Object.Add<ThemePictures>();
+        window.AddPicture("currency-lumen").Place(438, 216, 150, 150).Object.Add<ThemePictures>();
         window.AddText(TextLook.Title.At(170)).Place(350, 20, 280, 210).Text = "×2";
 
         var time = body.AddRow(14).Place(60, 490, 784, 70);

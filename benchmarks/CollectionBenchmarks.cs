@@ -21,7 +21,7 @@ public class CollectionBenchmarks
         {
             _guild = new Guild();
             var owner = _player.Host.Scenes.Kept.Add("Owner").Add<Owner>();
-            owner.StartRoutine(_guild.Fill(owner));
+            owner.StartRoutine(_guild.Fill());
         });
         _player.Wait(1);
         Open();

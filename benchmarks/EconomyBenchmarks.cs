@@ -3,6 +3,8 @@ using Plovent.Framework;
 using Plovent.Implementation;
 using Tests.Economy;
 
+namespace Benchmarks;
+
 /// <summary>
 /// A main game with 30 automated rooms, 60 cards and 40 modifiers. To hold: one currency change in under 20 µs, 8 hours
 /// away in under 10 ms.

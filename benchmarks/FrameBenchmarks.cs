@@ -1,6 +1,7 @@
 using BenchmarkDotNet.Attributes;
 using Plovent.Framework;
 using Plovent.Implementation;
+using Tests.Framework;
 
 namespace Benchmarks;
 
@@ -8,7 +9,7 @@ namespace Benchmarks;
 [MemoryDiagnoser]
 public class FrameBenchmarks
 {
-    private readonly FrameworkGame _game = new(Directory.CreateTempSubdirectory("benchmarks").FullName);
+    private readonly TestGame _game = new();
     private long _heard;
     private long _time;
 

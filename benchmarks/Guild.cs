@@ -11,7 +11,7 @@ internal sealed class Guild
 
     private readonly CharacterUpgradableCurrencyPanel _panel = GameHost.Current.Scenes.FindAll<CharacterUpgradableCurrencyPanel>()[0];
 
-    public IEnumerator Fill(Component owner)
+    public IEnumerator Fill()
     {
         var characters = CharacterIntroController.Instance.GetAllCharacters();
         foreach (var card in characters)

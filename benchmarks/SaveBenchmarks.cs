@@ -1,6 +1,7 @@
 using BenchmarkDotNet.Attributes;
 using Plovent.Framework;
 using Plovent.Implementation;
+using Tests.Framework;
 
 namespace Benchmarks;
 
@@ -9,14 +10,14 @@ namespace Benchmarks;
 public class SaveBenchmarks
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("benchmarks").FullName;
-    private FrameworkGame _game = null!;
+    private TestGame _game = null!;
     private CurrencySavedData[] _records = null!;
     private ISerializer _serializer = null!;
 
     [GlobalSetup]
     public void Load()
     {
-        _game = new FrameworkGame(_folder);
+        _game = new TestGame(_folder);
         _game.Host.Run(() =>
         {
             _serializer = _game.Container.Resolve<ISerializer>();

@@ -190,7 +190,7 @@ internal sealed class WindowMeasurement : Component
     private IEnumerator OpenGuild()
     {
         var guild = new Guild();
-        yield return guild.Fill(this);
+        yield return guild.Fill();
         yield return Wait.RealSeconds(1);
         var asked = Stopwatch.GetTimestamp();
         guild.Open();

@@ -1,5 +1,4 @@
 using System.Text.Json;
-using Marrowby.UI;
 using Plovent.Framework;
 using Plovent.Implementation;
 using Vessick.Assets;

@@ -1,7 +1,6 @@
 using System.Reflection;
 using Plovent.Framework;
 using Plovent.Implementation;
-using StorySequence;
 using StorySequence.Experimental;
 using Vessick.Offers;
 

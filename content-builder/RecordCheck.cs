@@ -1,6 +1,5 @@
 using System.Reflection;
 using System.Runtime.CompilerServices;
-using Engine;
 using Harrowdell.UIFlow;
 using Marrowby.UI;
 using Plovent.Framework;

@@ -1,5 +1,4 @@
 using Plovent.Framework;
-using Plovent.Implementation;
 using Vessick.Assets;
 
 namespace ContentBuilder;

@@ -1,4 +1,3 @@
-using Plovent.Framework;
 using Vessick.BattleSystem.Simulation;
 using Vessick.Presentation;
 using Vessick.Simulation;

@@ -27,7 +27,7 @@ public static class Episodes
             player.WaitUntil(
                 () =>
                 {
-                    Shown<DownloadWarningPanel>(player)?.Close();
+                    player.Shown<DownloadWarningPanel>()?.Close();
                     return Loaded(player)?.currentStageIndex == reached;
                 },
                 Patience, $"episode {reached + 1}");
@@ -66,9 +66,10 @@ public static class Episodes
         }
     }
 
-    private static IContent? Loaded(Player player) =>
-        Shown<LoadingPanel>(player) is null ? player.Container?.ResolveAll<IContent>().FirstOrDefault() : null;
-
-    private static TPanel? Shown<TPanel>(Player player) where TPanel : Panel =>
+    /// <summary>The panel of a class that is on the screen, if any.</summary>
+    public static TPanel? Shown<TPanel>(this Player player) where TPanel : Panel =>
         player.Host.Scenes.FindAll<TPanel>().Find(static panel => panel.IsBeingPresented());
+
+    private static IContent? Loaded(Player player) =>
+        player.Shown<LoadingPanel>() is null ? player.Container?.ResolveAll<IContent>().FirstOrDefault() : null;
 }

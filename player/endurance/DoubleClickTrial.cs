@@ -4,7 +4,6 @@ using System.Numerics;
 using System.Text.RegularExpressions;
 using Marrowby.UI;
 using Plovent.Framework;
-using Plovent.Implementation;
 
 namespace Headless;
 

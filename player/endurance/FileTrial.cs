@@ -125,8 +125,8 @@ public sealed class FileTrial(Player player, TextWriter output)
             player.WaitUntil(
                 () =>
                 {
-                    Shown<DownloadWarningPanel>()?.closeButton!.Clicked();
-                    return player.Container?.CurrentContent() is not null && Shown<LoadingPanel>() is null;
+                    player.Shown<DownloadWarningPanel>()?.closeButton!.Clicked();
+                    return player.Container?.CurrentContent() is not null && player.Shown<LoadingPanel>() is null;
                 },
                 what: "the tower");
         }
@@ -138,8 +138,6 @@ public sealed class FileTrial(Player player, TextWriter output)
             .Select(static currency => string.Create(CultureInfo.InvariantCulture, $"{currency.instanceId} {currency.Get()} {(currency as IUpgradeableCurrency)?.level}"))
             .Order(StringComparer.Ordinal).Prepend(player.Container!.CurrentContent()!.currentStageId)));
     }
-
-    private TPanel? Shown<TPanel>() where TPanel : Panel => player.Host.Scenes.FindAll<TPanel>().Find(static panel => panel.IsBeingPresented());
 
     private sealed class Held(List<FileStream> files) : IDisposable
     {

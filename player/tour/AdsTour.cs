@@ -1,5 +1,4 @@
 using Marrowby.Framework.Experimental;
-using Plovent.Framework;
 using Services;
 using Vessick.Networking;
 using Vessick.Presentation;

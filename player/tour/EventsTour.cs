@@ -14,12 +14,10 @@ internal sealed class EventsTour : Tour
 
     private void SeeTheWayThere()
     {
-        Player.GoToEpisode(3);
-        Player.SkipGreetings();
+        Player.MoveUpTo(3);
         Press("EventLocked");
         Visit("event-coming-soon");
-        Player.GoToEpisode(6);
-        Player.SkipGreetings();
+        Player.MoveUpTo(6);
         Press("EventEnter");
         Stop("event-entry");
         Sail("EventStart");

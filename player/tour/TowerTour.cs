@@ -1,6 +1,5 @@
 using System.Numerics;
 using Marrowby.UI;
-using Marrowby.UIFlow;
 using Plovent.Framework;
 using Vessick.BattleSystem.Simulation;
 using Vessick.DependencyInjection;

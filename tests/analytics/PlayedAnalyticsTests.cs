@@ -1,8 +1,6 @@
-using Harrowdell.FTUE;
 using Headless;
 using LBK.MemoryWatcher;
 using Plovent.Framework;
-using Plovent.Implementation;
 using Plovent.IoC;
 using Plovent.Zubrak;
 using Services;

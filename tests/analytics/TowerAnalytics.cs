@@ -1,5 +1,4 @@
 using Marrowby.UI;
-using Plovent.Framework;
 using Plovent.Zubrak;
 using Tests.Progression;
 using Vessick.Analytics;

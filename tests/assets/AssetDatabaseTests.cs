@@ -1,5 +1,4 @@
 using Headless;
-using Marrowby.Assets;
 using Plovent.Framework;
 using Tests.Boot;
 using Vessick.Assets;

@@ -1,6 +1,4 @@
 using Marrowby.Implementation.Experimental;
-using Plovent.Framework;
-using Plovent.Implementation;
 using Tests.Progression;
 using Vessick.BattleSystem.Simulation;
 

@@ -1,4 +1,3 @@
-using Engine;
 using Plovent.Framework;
 using Tests.Framework;
 using Vessick.Systems;

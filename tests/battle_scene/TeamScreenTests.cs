@@ -1,5 +1,4 @@
 using Headless;
-using Vessick.BattleSystem.Simulation;
 using Vessick.Presentation;
 
 namespace Tests.BattleScene;

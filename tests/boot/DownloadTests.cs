@@ -1,6 +1,5 @@
 using Headless;
 using Marrowby.Addressables;
-using Marrowby.UI;
 using Tests.Headless;
 using Vessick.Common;
 using Vessick.Common.PlayerPrefKeys;

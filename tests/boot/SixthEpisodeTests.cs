@@ -56,8 +56,8 @@ public sealed class SixthEpisodeTests : IDisposable
         _player.WaitUntil(
             () =>
             {
-                (Shown<RewardPanel>() ?? (Panel?)Shown<CharacterIntroPanel>())?.Hide();
-                return Shown<FullscreenImagePanel>() is not null;
+                (_player.Shown<RewardPanel>() ?? (Panel?)_player.Shown<CharacterIntroPanel>())?.Hide();
+                return _player.Shown<FullscreenImagePanel>() is not null;
             },
             Patience, "the end of the episode");
         var prisms = CountPrisms();
@@ -104,14 +104,14 @@ public sealed class SixthEpisodeTests : IDisposable
 
     private void WaitForEpisode(int number) => _player.WaitUntil(
         () => Startup?.context?.container is { } game && game.CanResolve<IContent>("mg_content")
-            && game.Resolve<IContent>("mg_content").currentStageIndex == number - 1 && Shown<LoadingPanel>() is null,
+            && game.Resolve<IContent>("mg_content").currentStageIndex == number - 1 && _player.Shown<LoadingPanel>() is null,
         Patience, $"episode {number}");
 
     private TPanel WaitFor<TPanel>() where TPanel : Panel
     {
-        _player.WaitUntil(() => Shown<TPanel>() is not null, Patience, typeof(TPanel).Name);
+        _player.WaitUntil(() => _player.Shown<TPanel>() is not null, Patience, typeof(TPanel).Name);
         _player.Wait(1);
-        return _player.Host.Run(Shown<TPanel>)!;
+        return _player.Host.Run(_player.Shown<TPanel>)!;
     }
 
     private void Close<TPanel>() where TPanel : Panel
@@ -130,6 +130,4 @@ public sealed class SixthEpisodeTests : IDisposable
             _player.Host.Run(() => PanelManager.Instance.CloseAllPanels());
         }
     }
-
-    private TPanel? Shown<TPanel>() where TPanel : Panel => _player.Host.Scenes.FindAll<TPanel>().Find(static panel => panel.IsBeingPresented());
 }

@@ -1,4 +1,3 @@
-using Harrowdell.UIFlow;
 using Marrowby.UI;
 using Marrowby.UIFlow;
 using Vessick.Presentation;

@@ -2,7 +2,6 @@ using Harrowdell.UIFlow;
 using Marrowby.UI;
 using Marrowby.UIFlow;
 using Plovent.Framework;
-using Plovent.Implementation;
 using Vessick.Presentation;
 
 namespace Tests.Flows;

@@ -1,12 +1,9 @@
 using System.Text;
 using Harrowdell.UIFlow;
-using Marrowby.UI;
 using Marrowby.UIFlow;
 using Plovent.Framework;
 using Plovent.Implementation;
-using Plovent.IoC;
 using Tests.Progression;
-using Tests.Ui;
 using Vessick.DependencyInjection;
 using Vessick.Simulation;
 

@@ -1,6 +1,5 @@
 using Headless;
 using Marrowby.UIFlow;
-using Plovent.Framework;
 using Vessick.Presentation;
 
 namespace Tests.Flows;

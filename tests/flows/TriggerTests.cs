@@ -1,5 +1,4 @@
 using Marrowby.UI;
-using Marrowby.UIFlow;
 using Plovent.Framework;
 using Plovent.Implementation;
 using Vessick.BattleSystem.Simulation;

@@ -1,5 +1,3 @@
-using Plovent.Framework;
-using Plovent.Implementation;
 using Vessick.Simulation;
 
 namespace Tests.Flows;

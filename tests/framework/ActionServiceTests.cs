@@ -124,7 +124,7 @@ public class ActionServiceTests
     [Fact]
     public void Nothing_is_applied_or_heard_without_a_target() => _game.Run(() =>
     {
-        _bus.Dispatch(_bus.Get<Raise>(), (object)null!);
+        _bus.Dispatch(_bus.Get<Raise>(), null!);
         Assert.Equal("Tried to Dispatch to a null instance. Either pass a non null instance or Dispatch globally.", Assert.Single(_game.Reports.Errors));
         Assert.Equal(0, _game.Container.Resolve<Raise>().State.Value);
     });

@@ -1,6 +1,5 @@
 using Marrowby.Systems;
 using Plovent.Framework;
-using Plovent.Implementation;
 using Tests.Boot;
 using Vessick.Presentation;
 using Vessick.Simulation;

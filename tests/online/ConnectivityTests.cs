@@ -1,5 +1,4 @@
 using System.Net;
-using Harrowdell.Networking.Interfaces;
 using Headless;
 using Services;
 using Vessick.Networking;

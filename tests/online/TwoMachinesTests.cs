@@ -1,10 +1,10 @@
 using Headless;
 using Marrowby.UI;
 using Services;
-using Vessick.Simulation;
 using Tests.Headless;
 using Vessick.PlayerProfile;
 using Vessick.Presentation;
+using Vessick.Simulation;
 using static Tests.Headless.Towers;
 
 namespace Tests.Online;

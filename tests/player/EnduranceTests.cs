@@ -1,8 +1,6 @@
 using Headless;
 using Plovent.Framework;
-using Plovent.Implementation;
 using Vessick.DependencyInjection;
-using Vessick.Presentation;
 using Vessick.Simulation;
 
 namespace Tests.Headless;

@@ -1,9 +1,7 @@
 using System.Text.RegularExpressions;
-using Headless;
 using Marrowby.UI;
 using Plovent.Framework;
 using Tests.Screens.Main;
-using Vessick.DependencyInjection;
 using Vessick.Presentation;
 
 namespace Tests.Headless;

@@ -1,4 +1,3 @@
-using Marrowby.Systems;
 using Plovent.Framework;
 using Plovent.Implementation;
 using Tests.Battles;

@@ -3,8 +3,8 @@ using Marrowby.Assets;
 using Plovent.Framework;
 using Plovent.Implementation;
 using Plovent.IoC;
-using Tests.Framework;
 using Plovent.Tools;
+using Tests.Framework;
 using Vessick.DependencyInjection;
 
 namespace Tests.Progression;

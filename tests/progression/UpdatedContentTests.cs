@@ -1,4 +1,3 @@
-using Plovent.Framework;
 using Vessick.Presentation;
 
 namespace Tests.Progression;

@@ -3,7 +3,6 @@ using Headless;
 using Marrowby.UI;
 using Marrowby.UIFlow;
 using Plovent.Framework;
-using Plovent.Implementation;
 using Tests.Headless;
 using Vessick.DependencyInjection;
 using Vessick.Offers;

@@ -1,5 +1,4 @@
 using Headless;
-using Plovent.Framework;
 using Services;
 using Tests.Headless;
 using Vessick.Presentation;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using System.Text;
-using Headless;
 using Plovent.Implementation;
 using Plovent.Tools;
 

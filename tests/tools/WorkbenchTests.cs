@@ -1,4 +1,3 @@
-using Plovent.Framework;
 using Plovent.Tools;
 
 namespace Tests.Tools;

@@ -1,7 +1,6 @@
 using Marrowby.UI;
 using Plovent.Framework;
 using Tests.Screens.Main;
-using Vessick.Common;
 
 namespace Tests.Ui;
 

@@ -1,5 +1,3 @@
-using System.Text;
-
 namespace Plovent.Tools;
 
 /// <summary>The view of a modifier: its info button tells what it changes, now and at its next level.</summary>

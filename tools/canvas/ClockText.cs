@@ -1,5 +1,3 @@
-using Plovent.Tools.Common;
-
 namespace Plovent.Tools;
 
 /// <summary>Writes a running time into a label, only when it reads differently. Whole days are not shown.</summary>

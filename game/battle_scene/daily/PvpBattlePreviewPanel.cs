@@ -1,4 +1,3 @@
-using Plovent.Tools.Common;
 using Vessick.Common.Utils;
 
 namespace Vessick.Presentation;

@@ -1,7 +1,5 @@
 using System.Collections;
 using System.Numerics;
-using Plovent.Tools.Common;
-using Vessick.Balancing;
 
 namespace Vessick.Presentation;
 

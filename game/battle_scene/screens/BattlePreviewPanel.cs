@@ -1,5 +1,3 @@
-using Plovent.Tools.Common;
-
 namespace Vessick.Presentation;
 
 /// <summary>Shows who is waiting, before the player commits to a battle. It fills itself at every request and only reports its presses.</summary>

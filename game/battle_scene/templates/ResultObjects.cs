@@ -34,10 +34,10 @@ internal static class ResultObjects
         main.Fill();
         panel.victoryMainContentContainer = AddVictory(main.Object);
         panel.defeatMainContentContainer = AddLoss(main.Object);
-        AddOutcome(panel, stage, tint);
+        AddOutcome(panel, stage);
     }
 
-    private static void AddOutcome(BattleResultPanel panel, SceneObject stage, SceneObject tint)
+    private static void AddOutcome(BattleResultPanel panel, SceneObject stage)
     {
         var outcome = panel.battleOutcomeContainer = stage.AddArea("Outcome").Add<BattleOutcomeContainer>();
         var place = outcome.Object;

@@ -47,10 +47,10 @@ internal static class AccountObjects
 
     public static void AddDeletionSteps(SceneObject panels)
     {
-        var (progress, body) = AddStory<AccountDeletionProgressPanel>(panels, "old_bracket", height: 700, out var text);
+        var (progress, _) = AddStory<AccountDeletionProgressPanel>(panels, "old_bracket", height: 700, out var text);
         (progress.appEmail, progress.localizationParamsManager) = (LinksData.Current.SupportEmail, text.Place(60, 372, Width - 120, 260).Get<Localize>()!);
 
-        (var complete, body) = AddStory<AccountDeletionCompletePanel>(panels, "lift_cat", height: 800, out _);
+        var (complete, body) = AddStory<AccountDeletionCompletePanel>(panels, "lift_cat", height: 800, out _);
         complete.closeButton = AddMainButton(body, "UIStatic/QuitPanel/Quit");
     }
 

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Vessick.Presentation;
 
 /// <summary>Keeps the page of a comic upright on wide screens, and its picture just large enough to fill it.</summary>

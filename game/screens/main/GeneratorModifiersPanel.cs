@@ -1,4 +1,3 @@
-using System.Globalization;
 using Plovent.Tools.Common;
 
 namespace Vessick.Presentation;

@@ -1,5 +1,3 @@
-using Marrowby.Common;
-using Marrowby.Implementation.Experimental;
 using Marrowby.UI;
 using Plovent.Framework;
 using Plovent.Implementation;

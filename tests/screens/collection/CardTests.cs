@@ -1,5 +1,4 @@
 using Plovent.Framework;
-using Plovent.Implementation;
 using Tests.Economy;
 using Vessick.DependencyInjection;
 using Vessick.Presentation;

@@ -1,4 +1,3 @@
-using Marrowby.UI;
 using Plovent.Framework;
 using Plovent.Implementation;
 using Tests.Economy;

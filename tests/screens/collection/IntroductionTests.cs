@@ -1,7 +1,6 @@
 using Headless;
 using Marrowby.UI;
 using Plovent.Framework;
-using Plovent.IoC;
 using Tests.Headless;
 using Tests.Screens.Main;
 using Vessick.DependencyInjection;

@@ -1,6 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
 using Marrowby.Assets;
-using Marrowby.UI;
 using Plovent.Framework;
 using Plovent.Implementation;
 using Tests.Economy;

@@ -1,7 +1,6 @@
 using Marrowby.UI;
 using Plovent.Framework;
 using Plovent.Implementation;
-using Tests.Economy;
 using Tests.Screens.Main;
 using Vessick.Presentation;
 

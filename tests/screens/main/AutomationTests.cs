@@ -1,7 +1,7 @@
-using Vessick.DependencyInjection;
 using Plovent.Framework;
 using Tests.Economy;
 using Tests.Screens.Collection;
+using Vessick.DependencyInjection;
 using Vessick.Presentation;
 using State = Vessick.Presentation.AutomationPanel.AutomationButtonState;
 

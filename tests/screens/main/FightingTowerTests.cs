@@ -1,5 +1,4 @@
 using System.Numerics;
-using Tests.EngineLayer;
 using Vessick.Presentation;
 
 namespace Tests.Screens.Main;

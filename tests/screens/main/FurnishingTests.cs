@@ -1,5 +1,4 @@
 using System.Numerics;
-using Marrowby.UI;
 using Plovent.Framework;
 using Vessick.Common;
 using Vessick.Presentation;

@@ -1,7 +1,6 @@
 using Headless;
 using Marrowby.UI;
 using Plovent.Framework;
-using Plovent.Implementation;
 using Vessick.Common.PlayerPrefKeys;
 using Vessick.DependencyInjection;
 using Vessick.Presentation;

@@ -1,7 +1,6 @@
 using Headless;
 using Marrowby.UI;
 using Plovent.Framework;
-using Plovent.Implementation;
 using Tests.Headless;
 using Tests.Screens.Main;
 using Vessick.Presentation;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Headless;
-using Marrowby.UI;
 using Services;
 using Tests.Headless;
 using Tests.Online;

@@ -1,5 +1,3 @@
-using Plovent.Tools.Common;
-
 namespace Vessick.Presentation;
 
 /// <summary>The small card of a fighter: who it is, what it can do, and which of a battle's tags it carries.</summary>

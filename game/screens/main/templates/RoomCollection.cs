@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Vessick.DependencyInjection;
 
 /// <summary>Builds the collection of rooms: a list of wide cards, each with all that the next level needs.</summary>

@@ -66,7 +66,7 @@ public sealed class DesktopProgram
         using var host = new GameHost(clock) { DataFolder = dataFolder };
         log.Attach(host);
         if (!CanReadPreferences(host))
-            return GiveUp(title, $"Another program holds {dataFolder}. Wait a moment and try again.", $"Ein anderes Programm hält {dataFolder} fest. Versuch es gleich noch einmal.");
+            return GiveUp(title, $"Another program is using {dataFolder}. Wait a moment and try again.", $"Ein anderes Programm hält {dataFolder} fest. Versuch es gleich noch einmal.");
         EventHandler<UnobservedTaskExceptionEventArgs> tell = (_, failed) => host.Write(new LogEntry(LogLevel.Exception, "A task failed unheard.", failed.Exception));
         TaskScheduler.UnobservedTaskException += tell;
         host.Run(() =>

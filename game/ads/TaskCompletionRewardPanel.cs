@@ -100,8 +100,8 @@ public class TaskCompletionRewardPanel : Panel, IInjectable
         else
             currencyAmountView?.Initialize(new CurrencyAmount(amount.currencyId, amount.currencyAmount * factor), _resolver);
         titleText?.Text = QvTranslation.Get(location == AdTriggerLocation.None ? "UIStatic/DownloadRewardPanel/Title" : "UIStatic/WelcomeBackRewardPanel/Title");
-        bodyText?.Text = string.Format(
-            CultureInfo.CurrentCulture, QvTranslation.Get(factor > 1 ? "UIStatic/WelcomeBackRewardPanel/InAll" : "UIDynamic/PurchaseSuccessPanel/Body"),
+        var body = isEnergy ? "UIStatic/WelcomeBackRewardPanel/Match" : factor > 1 ? "UIStatic/WelcomeBackRewardPanel/InAll" : "UIDynamic/PurchaseSuccessPanel/Body";
+        bodyText?.Text = string.Format(CultureInfo.CurrentCulture, QvTranslation.Get(body),
             _resolver.Resolve<IThemeLocalizationService>().GetNameFromEntityId(amount.currencyId), NumberFormatter.FormatDouble(amount.currencyAmount * factor));
     }
 

@@ -70,7 +70,7 @@ public sealed class FileTrial(Player player, TextWriter output)
             if (group.Count() < 2 || !group.Key.StartsWith(saves, StringComparison.Ordinal))
                 continue;
             using (StartWithHeld(group))
-                player.WaitFor("Another program holds", 60);
+                player.WaitFor("Another program is using", 60);
             player.Wait(1);
             player.Tap("Try again");
             Compare($"{Path.GetRelativePath(player.Folder, group.Key)} held with its copy", owned, faults);

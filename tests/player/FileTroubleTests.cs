@@ -57,8 +57,8 @@ public sealed class FileTroubleTests : IDisposable
         // Where locks are mandatory they still let the file be moved, as a bad sector does.
         var share = OperatingSystem.IsWindows() ? FileShare.Delete : FileShare.None;
         _player.Restart(meanwhile: () => holders.AddRange(Directory.GetFiles(saves, "Currency.*").Select(path => new FileStream(path, FileMode.Open, FileAccess.Read, share))));
-        Acknowledge("Another program holds", "Try again");
-        Acknowledge("Another program holds", "Try again");
+        Acknowledge("Another program is using", "Try again");
+        Acknowledge("Another program is using", "Try again");
         Acknowledge("go on from the backup", "Use backup");
         _player.Choose("KeepLocal");
         Acknowledge("last good copy");

@@ -74,7 +74,7 @@ public static class GoalTexts
         AutomateGeneratorsGoalData or AutomateGeneratorTypeGoalData => "Automate",
         CollectFromGeneratorTypeGoalData or CollectFromCollectorTypeGoalData => "Collect",
         GetUpgradesForCurrencyTypeGoalData or UpgradeCurrenciesWithTagsGoalData or UpgradeAnyCurrencyGoalData => "Upgrade",
-        CollectUpgradeableCurrencyTypeGoalData => "Cards",
+        CollectUpgradeableCurrencyTypeGoalData or (CollectCurrenciesWithTagsGoalData and not IDynamicGoalData) => "Cards",
         SpendCurrencyTypeGoalData or SpendCurrenciesWithTagsGoalData => "Spend",
         MakeAnyTradeGoalData or MakeTradeTypeGoalData => "Trade",
         CollectRewardTypeGoalData => "Crate",

@@ -19,12 +19,12 @@ public sealed class DownloadTests : IDisposable
     {
         using (var game = Start())
         {
-            Assert.False(game.Host.Run(() => Assets.System.HasPicture("episodes/ep006")));
+            Assert.False(game.Host.Run(() => Assets.System.HasPicture("backgrounds/battle_ep006")));
             var warning = game.StepToPanel<DownloadWarningPanel>();
             Assert.True(warning.bonusContainer!.Active);
             game.Press(warning.closeButton!);
             StepToGame(game);
-            Assert.True(game.Host.Run(() => Assets.System.HasPicture("episodes/ep006")));
+            Assert.True(game.Host.Run(() => Assets.System.HasPicture("backgrounds/battle_ep006")));
             var reward = game.Host.Run(AddressableDownloadExtensions.GetPendingRewardCurrency);
             Assert.Equal(("shrd_currency_hard", 50), (reward.currencyId, reward.currencyAmount));
         }
@@ -83,8 +83,8 @@ public sealed class DownloadTests : IDisposable
 
         using var after = Start();
         after.Press(after.StepToPanel<DownloadWarningPanel>().closeButton!);
-        Assert.Equal("episodes/ep006", LoadPicture(after)!.Name);
-        Assert.True(after.Host.Run(() => Assets.System.HasPicture("episodes/ep006")));
+        Assert.Equal("backgrounds/battle_ep006", LoadPicture(after)!.Name);
+        Assert.True(after.Host.Run(() => Assets.System.HasPicture("backgrounds/battle_ep006")));
 
         static Sprite? LoadPicture(RunningGame game)
         {
@@ -92,7 +92,7 @@ public sealed class DownloadTests : IDisposable
             var stageIndex = game.Host.Run(AddressableExtensions.GetStageIndex);
             game.StepThroughLoad();
             game.Host.Run(() => Preferences.SetInt(ProgressPrefs.CurrentStageIndex, stageIndex));
-            var picture = new MultiMappedAssetReference<Sprite>(["sixth"], new AssetReference<Sprite>("picture:episodes/ep006")) { RequiresDownload = true };
+            var picture = new MultiMappedAssetReference<Sprite>(["sixth"], new AssetReference<Sprite>("picture:backgrounds/battle_ep006")) { RequiresDownload = true };
             var load = game.Host.Run(() => new[] { picture }.LoadCollection());
             game.StepUntil(() => load.IsCompleted, "the picture");
             Assert.Empty(game.Problems);

@@ -40,65 +40,10 @@ var seed = Player.DefaultSeed;
 var allowsAnalytics = false;
 var seesStory = true;
 var commands = new List<string>();
-for (var i = 0; i < args.Length; i++)
+if (args.Contains("--help") || args.Contains("-h"))
 {
-    switch (args[i])
-    {
-        case "--help" or "-h":
-            Console.WriteLine(usage + Commands.Help);
-            return 0;
-        case "--save":
-            folder = args[++i];
-            break;
-        case "--backend":
-            backend = args[++i];
-            break;
-        case "--size":
-            var sides = args[++i].Split('x');
-            size = (int.Parse(sides[0]), int.Parse(sides[1]));
-            break;
-        case "--language":
-            language = args[++i];
-            break;
-        case "--seed":
-            seed = int.Parse(args[++i]);
-            break;
-        case "--consents":
-            start = Player.StartWithConsents;
-            break;
-        case "--taught":
-            (start, seesStory) = (Player.StartTaught, false);
-            break;
-        case "--cutscenes":
-            seesStory = true;
-            break;
-        case "--story":
-            start = StorySequence.ScreeningRoom.Start;
-            break;
-        case "--analytics":
-            allowsAnalytics = true;
-            break;
-        case "--sample":
-            start = SampleScene.Start;
-            break;
-        case "--controls":
-            start = Marrowby.UI.ControlsScene.Start;
-            break;
-        case "--workbench" or "--editor":
-            workbench = workbench with { IsEditor = args[i] == "--editor" };
-            start = host => Workbench.Start(host, workbench);
-            size ??= ((int)Workbench.DesignSize.X, (int)Workbench.DesignSize.Y);
-            break;
-        case "--memory":
-            workbench = workbench with { IsInMemory = true };
-            break;
-        case "--content":
-            workbench = workbench with { ContentFolder = args[++i] };
-            break;
-        default:
-            commands.Add(args[i]);
-            break;
-    }
+    Console.WriteLine(usage + Commands.Help);
+    return 0;
 }
 
 using var player = TryStart();
@@ -126,12 +71,49 @@ Player? TryStart()
 {
     try
     {
+        ReadOptions();
         return new Player(folder, StartInLanguage, size?.Width ?? 540, size?.Height ?? 960, seed) { SeesStory = seesStory };
     }
     catch (PlayerException impossible)
     {
         Console.WriteLine(impossible.Message);
         return null;
+    }
+}
+
+void ReadOptions()
+{
+    var words = new Queue<string>(args);
+    while (words.TryDequeue(out var word))
+    {
+        switch (word)
+        {
+            case "--save": folder = Value(); break;
+            case "--backend": backend = Value(); break;
+            case "--size":
+                var sides = Value().Split('x');
+                size = ((int)Commands.NumberIn(sides[0]), (int)Commands.NumberIn(sides[^1]));
+                break;
+            case "--language": language = Value(); break;
+            case "--seed": seed = (int)Commands.NumberIn(Value()); break;
+            case "--consents": start = Player.StartWithConsents; break;
+            case "--taught": (start, seesStory) = (Player.StartTaught, false); break;
+            case "--cutscenes": seesStory = true; break;
+            case "--story": start = StorySequence.ScreeningRoom.Start; break;
+            case "--analytics": allowsAnalytics = true; break;
+            case "--sample": start = SampleScene.Start; break;
+            case "--controls": start = Marrowby.UI.ControlsScene.Start; break;
+            case "--workbench" or "--editor":
+                workbench = workbench with { IsEditor = word == "--editor" };
+                start = host => Workbench.Start(host, workbench);
+                size ??= ((int)Workbench.DesignSize.X, (int)Workbench.DesignSize.Y);
+                break;
+            case "--memory": workbench = workbench with { IsInMemory = true }; break;
+            case "--content": workbench = workbench with { ContentFolder = Value() }; break;
+            default: commands.Add(word); break;
+        }
+
+        string Value() => words.TryDequeue(out var value) ? value : throw new PlayerException($"{word} needs something after it; --help says what.");
     }
 }
 

@@ -90,9 +90,9 @@ public sealed class KilledGameTests : IDisposable
     [Fact]
     public void A_game_killed_at_any_moment_loses_no_more_than_the_last_half_second()
     {
-        for (var round = 0; round < 5; round++)
+        foreach (var milliseconds in new[] { 5, 17, 29, 41, 53 })
         {
-            var reached = KilledGame.PlayAndKill(_folder, TimeSpan.FromMilliseconds(Random.Shared.Next(5, 60)));
+            var reached = KilledGame.PlayAndKill(_folder, TimeSpan.FromMilliseconds(milliseconds));
             using var game = new TestGame(_folder);
             game.Run(() => Assert.All(KilledGame.Purses,
                 purse => Assert.InRange(KilledGame.FrameOf(game, purse), reached - KilledGame.FramesBetweenSaves, reached + 1)));

@@ -44,23 +44,29 @@ public class EventPlaceService : IService
 
     private void OnPlaceMayBeOpen(IAction cause)
     {
-        if (FindOpenEvent() is not null || FindPostponed() is not null)
+        if (FindNext() != default)
             _question.Ask();
     }
 
-    private IEventSettings? FindOpenEvent() => _remoteEventSerializer.GetEventSettingsFromSerializedEventId() is { IsPlaceOpen: true } settings ? settings : null;
-
-    /// <summary>Only one event at a time can be claimed: those that were postponed wait until the remembered one neither runs nor pays.</summary>
-    private PostponedEvent? FindPostponed() =>
-        _remoteEventSerializer.GetEventSettingsFromSerializedEventId() is { } last && (last.isActive || last.CanClaimRewards(last.eventSettingsData.claimInContentId))
-            ? null
-            : _remoteEventSerializer.PostponedEvents.FirstOrDefault();
+    /// <summary>
+    /// The event whose place is asked for next. Only one at a time can be claimed: those that were postponed wait until the remembered one
+    /// neither runs nor pays.
+    /// </summary>
+    private (IEventSettings? Settings, PostponedEvent? Postponed) FindNext()
+    {
+        var last = _remoteEventSerializer.GetEventSettingsFromSerializedEventId();
+        if (last is { IsPlaceOpen: true })
+            return (last, null);
+        var mustWait = last is not null && (last.isActive || last.CanClaimRewards(last.eventSettingsData.claimInContentId));
+        if (mustWait || _remoteEventSerializer.PostponedEvents is not [var postponed, ..])
+            return default;
+        return (_resolver.CanResolve<IEventSettings>(postponed.eventSettingsId) ? _resolver.Resolve<IEventSettings>(postponed.eventSettingsId) : null, postponed);
+    }
 
     private async Task<bool> AskForPlace()
     {
-        var open = FindOpenEvent();
-        var postponed = open is null ? FindPostponed() : null;
-        var settings = open ?? (postponed is not null && _resolver.CanResolve<IEventSettings>(postponed.eventSettingsId) ? _resolver.Resolve<IEventSettings>(postponed.eventSettingsId) : null);
+        var next = FindNext();
+        var (settings, postponed) = next;
         if (settings is not { IsPlaceOpen: true })
         {
             if (postponed is not null)
@@ -75,7 +81,7 @@ public class EventPlaceService : IService
         catch (NetworkingException failure)
         {
             Log.Warning($"The place in {settings.instanceId} is still unknown: {failure.Message}");
-            if (open is not null && FindOpenEvent() == open && ++_refusals >= RefusalsToBear)
+            if (postponed is null && FindNext() == next && ++_refusals >= RefusalsToBear)
             {
                 _refusals = 0;
                 _remoteEventSerializer.Postpone();
@@ -84,7 +90,7 @@ public class EventPlaceService : IService
             return false;
         }
         _refusals = 0;
-        if (postponed is null ? FindOpenEvent() != settings : FindPostponed() != postponed)
+        if (FindNext() != next)
             return true;
         if (rewardIds.Length > 0)
             settings.eventSettingsSavedData.SetLeaderboardRewardsClaimed(rewardIds);

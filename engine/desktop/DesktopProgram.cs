@@ -60,7 +60,7 @@ public sealed class DesktopProgram
             Task.Run(warmUp);
         using var log = new LogFile(Path.Combine(dataFolder, "log.txt"));
         var clock = new SystemClock(TimeProvider.System);
-        using var window = TryOpenWindow(title, designSize, log, clock);
+        using var window = TryOpenWindow(title, background, designSize, log, clock);
         if (window is null)
             return GiveUp(title, $"{title} cannot open its window; log.txt in {dataFolder} says why.", $"{title} kann sein Fenster nicht öffnen; den Grund nennt log.txt in {dataFolder}.");
         using var host = new GameHost(clock) { DataFolder = dataFolder };
@@ -75,7 +75,7 @@ public sealed class DesktopProgram
             NativeHeap.KeepWhileDrawing(host);
             Assets.System.Released += NativeHeap.GiveBack;
             if (logo is not null)
-                window.ShowSplash(Assets.Picture(logo), background);
+                window.ShowSplash(Assets.Picture(logo));
             if (icon is not null)
                 Routine.StartKept(SetIconSoon(window, icon));
             start(host);
@@ -95,11 +95,11 @@ public sealed class DesktopProgram
         window.SetIcon(Assets.Picture(icon));
     }
 
-    private static GameWindow? TryOpenWindow(string title, Vector2? designSize, LogFile log, IClockSource clock)
+    private static GameWindow? TryOpenWindow(string title, Color background, Vector2? designSize, LogFile log, IClockSource clock)
     {
         try
         {
-            return new GameWindow(title, designSize);
+            return new GameWindow(title, background, designSize);
         }
         catch (InvalidOperationException failure)
         {

@@ -12,16 +12,17 @@ public sealed unsafe class GameWindow : IDisposable
     private readonly SDL_Window* _window;
     private readonly WindowSurface _surface;
     private readonly string _title;
+    private readonly SKColorF _background;
     private GameHost? _host;
     private Renderer? _renderer;
     private ScreenInfo? _screen;
-    private (Sprite Logo, Color Background)? _splash;
+    private Sprite? _splash;
     private bool _isVisible = true;
     private bool _staysAwake;
 
-    public GameWindow(string title, Vector2? designSize = null)
+    public GameWindow(string title, Color background, Vector2? designSize = null)
     {
-        _title = title;
+        (_title, _background) = (title, new SKColorF(background.R, background.G, background.B));
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
         // The window's cross is a wish, the system's order to end is not.
@@ -46,6 +47,9 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_SetWindowMinimumSize(_window, 270, 400);
         SDL_StartTextInput(_window);
         _surface.Resize(PixelSize);
+        // It would stay black until the logo has been read.
+        _surface.Surface.Canvas.Clear(_background);
+        _surface.Present();
     }
 
     /// <summary>How long one frame lasts: a sixtieth of a second, or the nearest that the display can show evenly. Four times that while the player is elsewhere.</summary>
@@ -78,10 +82,10 @@ public sealed unsafe class GameWindow : IDisposable
         Log.Info($"Window: {PixelSize.Width} x {PixelSize.Height}, drawn by {_surface.Description}.");
     }
 
-    /// <summary>Shows a picture in the middle of a plain colour until the game has something to show itself.</summary>
-    public void ShowSplash(Sprite logo, Color background)
+    /// <summary>Shows a picture in the middle of the window until the game has something to show itself.</summary>
+    public void ShowSplash(Sprite logo)
     {
-        _splash = (logo, background);
+        _splash = logo;
         Shown(_isVisible);
         _host?.During(FrameStage.Layout, EndSplash);
     }
@@ -178,13 +182,13 @@ public sealed unsafe class GameWindow : IDisposable
 
     private void DrawSplash()
     {
-        if (_splash is not var (logo, background) || logo.Page is null)
+        if (_splash is not { Page: not null } logo)
             return;
         var canvas = _surface.Surface.Canvas;
         var (width, height) = PixelSize;
         var scale = Math.Min(width * 0.83f / logo.Size.X, height * 0.5f / logo.Size.Y);
         var (left, top) = ((width - logo.Size.X * scale) / 2, (height - logo.Size.Y * scale) / 2);
-        canvas.Clear(new SKColorF(background.R, background.G, background.B));
+        canvas.Clear(_background);
         logo.Page.DrawOn(canvas, logo.Source, SKRect.Create(left, top, logo.Size.X * scale, logo.Size.Y * scale));
         _surface.Present();
     }

@@ -5,6 +5,9 @@ namespace Marrowby.UI;
 /// <summary>How panels come and go. Their animators play the first state whenever the panel is switched on.</summary>
 public static class PanelMotion
 {
+    /// <summary>A screen never fades away altogether: its wall would stand empty for a moment, or longer while its cards are being painted.</summary>
+    private const float Faint = 0.3f;
+
     /// <summary>Pops up, and is gone quickly.</summary>
     public static readonly AnimatorTable Dialog = Table(
         new MotionClip("Open", 0.22f)
@@ -20,10 +23,10 @@ public static class PanelMotion
     public static readonly AnimatorTable Screen = Table(
         new MotionClip("Open", 0.24f)
             .Rise("", Ease.OutCubic, (0, -120), (0.24f, 0))
-            .Fade("Frame", (0, 0), (0.12f, 1)),
+            .Fade("Frame", (0, Faint), (0.12f, 1)),
         new MotionClip("Close", 0.14f)
             .Rise("", Ease.InQuad, (0, 0), (0.14f, -120))
-            .Fade("Frame", (0, 1), (0.14f, 0)));
+            .Fade("Frame", (0, 1), (0.14f, Faint)));
 
     /// <summary>Fades over all the rest, and is gone before what it gave has arrived.</summary>
     public static readonly AnimatorTable Celebration = Table(

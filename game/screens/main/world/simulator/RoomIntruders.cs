@@ -10,10 +10,11 @@ public class RoomIntruders : Component
 {
     private const float FirstThrow = 0.38f;
     private const float ThrowSeconds = 0.75f;
+    private const float FlickerSeconds = 0.46f;
 
     /// <summary>How bright the room is while the lamp cannot make up its mind: seconds and shares.</summary>
     private static readonly (float Time, float Light)[] Flicker =
-        [(0, 0), (0.05f, 0.9f), (0.14f, 0.1f), (0.26f, 0.05f), (0.32f, 1), (0.46f, 0.25f), (0.8f, 0.35f), (1.1f, 0.55f)];
+        [(0, 0), (0.05f, 0.9f), (0.14f, 0.1f), (0.26f, 0.05f), (0.32f, 1), (FlickerSeconds, 0.25f), (0.8f, 0.35f), (1.1f, 0.55f)];
 
     [Stored] public SceneObject eyes = null!;
     [Stored] public SceneObject gang = null!;
@@ -52,20 +53,21 @@ public class RoomIntruders : Component
         if (level <= 0)
             return;
         eyes.Active = gang.Active = false;
-        StartRoutine(Light());
+        // Whoever comes home would take all rooms that flicker at once for a fault.
+        StartRoutine(Light(flickers: false));
     }
 
     private void OnPurchase()
     {
-        StartRoutine(Light());
+        StartRoutine(Light(flickers: true));
         StartRoutine(ThrowOut());
     }
 
-    private IEnumerator Light()
+    private IEnumerator Light(bool flickers)
     {
         for (var time = 0f; time < Flicker[^1].Time; time += GameTime.Delta)
         {
-            _darkness!.Set("_Color", Color.Lerp(_lightOff, Color.White, LightAt(time)));
+            _darkness!.Set("_Color", Color.Lerp(_lightOff, Color.White, LightAt(flickers ? time : MathF.Max(time, FlickerSeconds))));
             yield return Wait.Frame;
         }
         floor.Material = null;

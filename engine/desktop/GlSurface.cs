@@ -26,6 +26,9 @@ internal sealed unsafe class GlSurface : WindowSurface
     /// <summary>More than the busiest frame has waiting at once.</summary>
     private const int PlacesInQueue = 12;
 
+    /// <summary>A software driver begins an empty buffer for a new size, but not before it has shown the old one.</summary>
+    private const int PicturesToSettle = 2;
+
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _gl;
     private readonly GRGlInterface _functions;
@@ -34,6 +37,7 @@ internal sealed unsafe class GlSurface : WindowSurface
     private SKSurface? _surface;
     private ulong _tidied;
     private bool? _keepsPicture;
+    private int _unsettledPictures;
 
     private GlSurface(SDL_Window* window, SDL_GLContextState* gl, GRGlInterface functions, GRContext context)
     {
@@ -54,7 +58,7 @@ internal sealed unsafe class GlSurface : WindowSurface
 
     public override double FrameSeconds { get; }
 
-    public override bool KeepsPicture => _keepsPicture == true;
+    public override bool KeepsPicture => _keepsPicture == true && _unsettledPictures == 0;
 
     /// <summary>Says what the window must offer; to be called before it is created.</summary>
     public static void ChooseFormat()
@@ -101,6 +105,13 @@ internal sealed unsafe class GlSurface : WindowSurface
             EmptyDriversQueue();
             ReleaseCompiler();
         }
+        if (KeepsPicture && HasNewSize())
+        {
+            // All that did not change would be black.
+            _unsettledPictures = PicturesToSettle;
+            return;
+        }
+        _unsettledPictures = Math.Max(0, _unsettledPictures - 1);
         SDL_GL_SwapWindow(_window);
     }
 
@@ -114,6 +125,7 @@ internal sealed unsafe class GlSurface : WindowSurface
     {
         if (_buffer is { } old && old.Width == pixels.Width && old.Height == pixels.Height)
             return;
+        _unsettledPictures = PicturesToSettle;
         _surface?.Dispose();
         _buffer?.Dispose();
         _buffer = new GRBackendRenderTarget(pixels.Width, pixels.Height, sampleCount: 0, stencilBits: 0, new GRGlFramebufferInfo(0, Rgba8));
@@ -129,6 +141,15 @@ internal sealed unsafe class GlSurface : WindowSurface
         _context.Dispose();
         _functions.Dispose();
         SDL_GL_DestroyContext(_gl);
+    }
+
+    /// <summary>The driver heeds a new size at once, the game not before its next frame.</summary>
+    private bool HasNewSize()
+    {
+        int width, height;
+        SDL_PumpEvents();
+        SDL_GetWindowSizeInPixels(_window, &width, &height);
+        return (width, height) != (_buffer!.Width, _buffer.Height);
     }
 
     /// <summary>A software driver mostly shows a copy of its one buffer. Copying a kept picture into that would be a quarter of all its work.</summary>

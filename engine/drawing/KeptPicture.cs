@@ -28,6 +28,7 @@ internal sealed class KeptPicture : IDisposable
         }
         if (window.KeepsPicture)
         {
+            Drop();
             PaintParts(target, list, changed, painter);
             return;
         }
@@ -43,7 +44,7 @@ internal sealed class KeptPicture : IDisposable
 
     public void Dispose()
     {
-        _surface?.Dispose();
+        Drop();
         _copy.Dispose();
     }
 
@@ -55,10 +56,16 @@ internal sealed class KeptPicture : IDisposable
 
     private void Make(SKSurface target, in SKRect screen)
     {
-        _surface?.Dispose();
+        Drop();
         _surface = SkiaPainter.NewSurface(target, screen.Size);
         _card = target.Context;
         _screen = screen;
+    }
+
+    private void Drop()
+    {
+        _surface?.Dispose();
+        _surface = null;
         _isCurrent = false;
     }
 }

@@ -137,6 +137,8 @@ public sealed class MainRoadTests : IDisposable
     {
         _player.WaitUntil(() => _player.Look().Things.Where(thing => thing is { IsControl: true, Hindrance: null }).Select(thing => thing.Id).SequenceEqual([button]),
             what: $"the hand on {button}");
+        // It may have come with its screen, which still rises.
+        _player.Wait(0.25);
         _player.Tap(_player.Look().Things.First(static thing => thing is { IsControl: true, Hindrance: null }).At);
     }
 

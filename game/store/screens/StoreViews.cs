@@ -39,9 +39,13 @@ internal static class StoreViews
             image.Sprite = icon;
     }
 
-    public static void ShowAffordable(this BaseButton button, CurrencyBasedButtonStateUIData looks, bool isAffordable) => button.SetNewSprites(
-        isAffordable ? looks.AffordableButtonSprite : looks.UnaffordableButtonSprite,
-        isAffordable ? looks.AffordablePressedButtonSprite : looks.UnaffordablePressedButtonSprite);
+    public static void ShowAffordable(this BaseButton button, CurrencyBasedButtonStateUIData looks, bool isAffordable)
+    {
+        button.SetNewSprites(
+            isAffordable ? looks.AffordableButtonSprite : looks.UnaffordableButtonSprite,
+            isAffordable ? looks.AffordablePressedButtonSprite : looks.UnaffordablePressedButtonSprite);
+        (button as StyledButton)?.price?.Color = isAffordable ? Color.White : Palette.Unaffordable;
+    }
 
     /// <summary>The text of a button that shows now a number, now a word: each has its own typeface.</summary>
     public static void SetAsPrice(this Label text, bool isPrice) => text.Style = (isPrice ? TextLook.Price : TextLook.Button).At(text.Style.Size);

@@ -33,6 +33,7 @@ internal static class StoreKit
         var icon = row.Object.AddPicture(picture).Sized(textSize * 1.15f, textSize * 1.15f);
         var text = row.Object.AddText(TextLook.Price.At(textSize));
         text.Wrap = false;
+        button.price = text;
         return (button, icon, text);
     }
 

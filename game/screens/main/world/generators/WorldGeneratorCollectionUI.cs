@@ -234,6 +234,7 @@ public class WorldGeneratorCollectionUI : Component
             return;
         _canAutomate = canAutomate;
         automateButton.SetStateSprites(canAutomate ? affordableAutomateButtonSprites : unaffordableAutomateButtonSprites);
+        automatePriceText?.Color = canAutomate ? Color.White : Palette.Unaffordable;
         automateAnimator?.SetBoolAndEnable("isAvailable", canAutomate);
     }
 

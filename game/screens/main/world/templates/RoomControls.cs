@@ -69,7 +69,8 @@ internal static class RoomControls
         earnings.payoutCounter.text = earnings.collectGenerationText;
 
         earnings.collectButton = AddCollect(place, earnings);
-        AddAutomate(place, earnings);
+        // Beside the earnings, not in them: the lesson on collecting lights them up.
+        AddAutomate(room, earnings);
         return earnings;
     }
 

@@ -34,6 +34,18 @@ public class EpisodeTests
         Assert.DoesNotContain(tower.Reports.Warnings, warning => warning.StartsWith("Goal", StringComparison.Ordinal));
     }
 
+    [Fact]
+    public void Whoever_plays_on_leaves_the_first_episodes_without_waiting_for_a_free_crate()
+    {
+        using var tower = Tower.OfContent().Enter();
+        foreach (var episode in tower.Content.contentData.stageIds.Take(3).Select(tower.Container.Resolve<IStageData>))
+        {
+            var reachable = episode.goalDataSequences.Sum(sequence =>
+                sequence.goalIds.TakeWhile(goal => tower.Container.Resolve<IGoalData>(goal) is not CollectRewardTypeGoalData).Count());
+            Assert.True(reachable >= episode.numberOfGoalsRequired, episode.id);
+        }
+    }
+
     /// <summary>Buys and automates every room, so that goals about them and their earnings find what they ask for.</summary>
     private static void Furnish(Tower tower)
     {

@@ -229,17 +229,8 @@ public sealed class ShelfTests : IDisposable
         _player.Press("Footer_Store#2", "UseCurrencyButton_" + Hourglass, "TimeSkipConfirm", "Lovely!");
         Assert.True(IsTaught("ftue_timeskip"));
 
-        _player.OpenStore(StoreItem.TimedGacha);
-        Assert.True(HasBadge());
-        _player.Press("Free", "GachaOpen");
-        Assert.True(_player.Shows<RewardPanel>());
         _player.CloseAll();
-        _player.OpenStore();
-        Assert.True(_player.Reads("3h 59m") && !HasBadge());
-        Assert.Equal(("mg_goal_e3_c4", true), (stage.activeGoals[2]!.staticDataId, stage.activeGoals[2]!.canClaim));
-
-        _player.CloseAll();
-        _player.Host.Run(() => Array.ForEach([2, 2], slot => Reach(stage, slot)));
+        _player.Host.Run(() => Reach(stage, 2));
         _player.SkipGreetings();
         var trade = _player.Get<ITrade>("mg_trade_cogs_rooms");
         _player.Host.Run(() =>
@@ -253,6 +244,17 @@ public sealed class ShelfTests : IDisposable
         _player.Press("Deal!", "Lovely!");
         Assert.Equal((cogs - 40, copies + 6), (_player.Owns(Shopper.Cogs), _player.Owns(card)));
         Assert.Equal(("mg_goal_e3_c6", true), (stage.activeGoals[2]!.staticDataId, stage.activeGoals[2]!.canClaim));
+
+        _player.Host.Run(() => Reach(stage, 2));
+        _player.SkipGreetings();
+        _player.OpenStore(StoreItem.TimedGacha);
+        Assert.True(HasBadge());
+        _player.Press("Free", "GachaOpen");
+        Assert.True(_player.Shows<RewardPanel>());
+        _player.CloseAll();
+        _player.OpenStore();
+        Assert.True(_player.Reads("3h 59m") && !HasBadge());
+        Assert.Equal(("mg_goal_e3_c4", true), (stage.activeGoals[2]!.staticDataId, stage.activeGoals[2]!.canClaim));
         Assert.Empty(_player.Errors);
 
         bool IsTaught(string lesson) => _player.Host.Run(() => _player.Get<Vessick.Simulation.IFTUEProgressService>().CheckIfFTUEMomentCompleted(lesson));

@@ -83,6 +83,17 @@ public sealed class CardTests
     }
 
     [Fact]
+    public void A_prize_shows_the_level_at_which_it_joins()
+    {
+        using var stage = new CardStage(Make.Card("card", [], null, (2, 10)));
+        var prize = stage.Add(static canvas => canvas.AddSmallPrize().characterCard!.Instantiate<CharacterUpgradeableCurrencyView>(canvas)!);
+        var badge = stage.Show(prize, "card").currencyLevelView!;
+        Assert.Equal("1", badge.defaultLabel!.Text);
+        stage.Game["card"] = 1;
+        Assert.Equal("1", badge.defaultLabel!.Text);
+    }
+
+    [Fact]
     public void Whoever_waits_for_a_cards_celebration_is_told_even_when_it_cannot_end()
     {
         using var stage = new CardStage(Make.Card("card", [], null, (2, 10)));

@@ -60,6 +60,9 @@ public class UpgradableCurrencyLevelView : UpgradableCurrencySubView
     [Stored] public Label? upgradeLabel;
     [Stored] public Label? maxLabel;
 
+    /// <summary>On a prize: who has not joined yet will do so at level 1, not at 0.</summary>
+    [Stored] public bool showsLevelToCome;
+
     public void UpdateVisualState() => SetVisualState();
 
     protected override void ResolveDependencies(IResolver resolver) { }
@@ -70,7 +73,7 @@ public class UpgradableCurrencyLevelView : UpgradableCurrencySubView
             return;
         var isMax = _data.obtained && _data.isMaxLevel;
         var canUpgrade = _data.obtained && !isMax && _data.CanUpgrade();
-        var level = (_data.obtained ? _data.level + 1 : _data.level).ToString(CultureInfo.InvariantCulture);
+        var level = (_data.obtained || showsLevelToCome ? _data.level + 1 : _data.level).ToString(CultureInfo.InvariantCulture);
         Show(defaultState, defaultLabel, !isMax && !canUpgrade);
         Show(upgradeState, upgradeLabel, canUpgrade);
         Show(maxState, maxLabel, isMax);

@@ -149,6 +149,7 @@ public static class RewardCards
     internal static CharacterUpgradeableCurrencyView JustShown(CharacterUpgradeableCurrencyView card)
     {
         card.canBeDisplayedUnobtained = false;
+        card.currencyLevelView!.showsLevelToCome = true;
         card.cardButton!.ControlInteractable = false;
         card.viewType = UpgradeableCurrencyInfoViewType.Undefined;
         return card;

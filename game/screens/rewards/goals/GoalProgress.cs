@@ -5,6 +5,9 @@ namespace Vessick.Presentation;
 /// <summary>How far a goal is, as the player reads it.</summary>
 public readonly record struct ShownGoalProgress(double Current, double Target, float Share)
 {
+    /// <summary>More digits and letters than these are too small to read on a goal's card.</summary>
+    private const int Readable = 11;
+
     public static ShownGoalProgress Of(IGoal goal) => goal is GetUpgradesForCurrencyTypeGoal
         ? new(CurrentProgressionUpgradeableCurrency(goal), TargetProgressionUpgradeableCurrency(goal), (float)NormalizedProgressUpgradeableCurrency(goal))
         : new(Math.Min(goal.currentProgression, goal.goalSavedData.targetProgression), goal.goalSavedData.targetProgression, (float)goal.normalizedProgress);
@@ -17,7 +20,14 @@ public readonly record struct ShownGoalProgress(double Current, double Target, f
     public static double NormalizedProgressUpgradeableCurrency(IGoal goal) =>
         CurrentProgressionUpgradeableCurrency(goal) / TargetProgressionUpgradeableCurrency(goal);
 
-    public override string ToString() => $"{NumberFormatter.FormatDouble(Current, true)}/{NumberFormatter.FormatDouble(Target)}";
+    /// <summary>On a long way the decimals of what is done give way: the bar shows them.</summary>
+    public override string ToString()
+    {
+        var (current, target) = (NumberFormatter.FormatDouble(Current, true), NumberFormatter.FormatDouble(Target));
+        if (Share < 1 && current.Length + target.Length > Readable)
+            current = NumberFormatter.FormatDouble(Current, 0, true);
+        return $"{current}/{target}";
+    }
 }
 
 /// <summary>Draws how far a goal is.</summary>

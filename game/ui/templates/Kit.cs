@@ -5,9 +5,9 @@ namespace Marrowby.UI;
 /// <summary>
 /// The game's styled controls. A screen is built from them in a few lines, in the pixels of a 1080 × 1920 screen:
 /// <code>
-/// var (panel, body) = panels.AddDialog&lt;RatePanel&gt;("UIStatic/RatePanel/Title", height: 840);
-/// panel.text = body.AddText(TextLook.Running, "UIStatic/RatePanel/Text").Place(60, 120, 880, 160);
-/// panel.okay = body.AddButton(ButtonKind.Primary, "UIStatic/RatePanel/Okay").Place(250, 640, 500, 124);
+/// var (panel, body) = panels.AddDialog&lt;RateGamePanel&gt;("UIStatic/RateGamePanel/Title", height: 840);
+/// body.AddText(TextLook.Message, "UIStatic/RateGamePanel/Text").Place(60, 120, 780, 160);
+/// panel.confirmButton = body.AddButton(ButtonKind.Primary, "UIStatic/RateGamePanel/Confirm").Place(200, 640, 500, 124);
 /// </code>
 /// What there is, always as an extension of the object that it goes into:
 /// <list type="table">

@@ -113,11 +113,8 @@ public sealed class AssetSystem
         return _pictures[name] = Sprite.Listed(entry, page, large);
     }
 
-    /// <summary>
-    /// Draws one more frame and then forgets the pixels that it did not show, and all letters; they are made again when they are needed.
-    /// Each step has a frame of its own, so that none takes long.
-    /// </summary>
-    public IEnumerator ReleaseUnseen()
+    /// <summary>Draws one more frame and then forgets the pixels that it did not show; they are made again when they are needed.</summary>
+    public IEnumerator ReleaseUnseenPages()
     {
         var renderer = GameHost.Current.Part<Renderer>();
         if (renderer.Target is null)
@@ -128,8 +125,14 @@ public sealed class AssetSystem
         yield return Wait.EndOfFrame;
         foreach (var page in _pages.Values)
             page.ReleaseUnseen();
+    }
+
+    /// <summary>The same with all letters. Each step has a frame of its own, so that none takes long.</summary>
+    public IEnumerator ReleaseUnseen()
+    {
+        yield return ReleaseUnseenPages();
         yield return Wait.Frame;
-        renderer.Forget();
+        GameHost.Current.Part<Renderer>().Forget();
         yield return Wait.Frame;
         Released?.Invoke();
     }

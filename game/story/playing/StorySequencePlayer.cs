@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace StorySequence.Experimental;
 
 /// <summary>The game's player. It stays in the scene from one cutscene to the next, and tells how long each frame was looked at.</summary>
@@ -85,7 +87,14 @@ public class StorySequencePlayer : StorySequencePlayerBase
         if (!this.IsAlive() || !IsComplete)
             return;
         _release?.Stop();
-        _release = StartRoutine(Engine.Assets.System.ReleaseUnusedAtRest());
+        _release = StartRoutine(Release());
+    }
+
+    /// <summary>Who taps through several stories would gather the pictures of them all. What a frame is needed for waits for the player's rest.</summary>
+    private static IEnumerator Release()
+    {
+        yield return Engine.Assets.System.ReleaseUnseenPages();
+        yield return Engine.Assets.System.ReleaseUnusedAtRest();
     }
 
     private void ReportFrame() => OnDialogSequenceAnalyticsEventReady.Each(new DialogSequenceAnalyticsData(

@@ -14,7 +14,7 @@ public sealed class GoalTextTests
     [InlineData("CollectCurrencyTypeGoalData", 9.2, 2.7, "2/10", 2.7 / 9.2)]
     [InlineData("CollectCurrencyTypeGoalData", 1500, 14, "14/1.5K", 14.0 / 1500)]
     [InlineData("CollectCurrencyTypeGoalData", 820.01e6, 714.52e6, "714M/820.01M", 714.52 / 820.01)]
-    [InlineData("CollectCurrencyTypeGoalData", 820.01e6, 820.01e6, "820.01M/820.01M", 1)]
+    [InlineData("CollectCurrencyTypeGoalData", 820.014e6, 820.02e6, "820.02M/820.02M", 1)]
     [InlineData("GetUpgradesForCurrencyTypeGoalData", 2, 0, "1/3", 1.0 / 3)]
     [InlineData("GetUpgradesForCurrencyTypeGoalData", 4, 2, "3/5", 0.6)]
     public void Progress_reads_as_players_count(string kind, double amount, double done, string text, double share)

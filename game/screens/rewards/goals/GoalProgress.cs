@@ -23,8 +23,11 @@ public readonly record struct ShownGoalProgress(double Current, double Target, f
     /// <summary>On a long way the decimals of what is done give way: the bar shows them.</summary>
     public override string ToString()
     {
-        var (current, target) = (NumberFormatter.FormatDouble(Current, true), NumberFormatter.FormatDouble(Target));
-        if (Share < 1 && current.Length + target.Length > Readable)
+        var target = NumberFormatter.FormatDouble(Target);
+        if (Current >= Target)
+            return $"{target}/{target}";
+        var current = NumberFormatter.FormatDouble(Current, true);
+        if (current.Length + target.Length > Readable)
             current = NumberFormatter.FormatDouble(Current, 0, true);
         return $"{current}/{target}";
     }

@@ -4,9 +4,11 @@ using Marrowby.UI;
 using Marrowby.UIFlow;
 using Plovent.Framework;
 using Tests.Headless;
+using Vessick.Assets;
 using Vessick.DependencyInjection;
 using Vessick.Offers;
 using Vessick.Presentation;
+using Vessick.Purchasing;
 
 namespace Tests.Store;
 
@@ -50,7 +52,7 @@ public sealed class OfferTests
         player.Wait(4, Player.LongestFrame);
         Assert.False(player.Shows<PromoFullscreenPanel>());
         player.Wait(2, Player.LongestFrame);
-        Assert.All(["Mara Quill", "x10", "x200", "$2.99", "play money"], text => Assert.True(player.Reads(text), text));
+        Assert.All(["Mara Quill", "x10", "x200", "$0.99", "play money"], text => Assert.True(player.Reads(text), text));
 
         player.Back();
         player.Restart(TimeSpan.FromHours(47.9));
@@ -98,6 +100,32 @@ public sealed class OfferTests
         player.WaitUntil(IsOffered, 120, "the second offer");
 
         bool IsOffered() => player.Host.Run(static () => PanelManager.Instance.activePanels.Exists(static panel => panel is OfferPanel));
+    }
+
+    [Fact]
+    public void Every_offer_costs_less_than_its_parts_in_the_store_and_as_much_less_as_it_says()
+    {
+        using var player = Shopper.New();
+        player.Host.Run(() =>
+        {
+            var (game, prism) = (player.Container!, ProductManager.GetItemPriceDecimal("vk_prisms_80") / 80);
+            var looks = game.Resolve<IContentAssetDatabaseProvider>().CurrentContentAssetDatabase!;
+            foreach (var offer in game.ResolveAll<IIAPOfferData>())
+            {
+                var parts = offer.RewardIds.Select(game.Resolve<ICurrencyRewardData>).Sum(part => part.min * InPrisms(game.Resolve<ICurrency>(part.currencyId)));
+                var discount = looks.TryGetOfferData(offer.id, out var look) ? look!.DiscountPercentage : 0;
+                var worth = (double)ProductManager.GetItemPriceDecimal(offer.InAppPurchaseId) / (1 - discount / 100);
+                Assert.True(parts * (double)prism > worth, $"{offer.id} claims to be worth {worth:0.00}, but its parts cost {parts * (double)prism:0.00}.");
+            }
+        });
+
+        // What the store takes for Cogs and Medals; a missing card costs half as much again as it is worth.
+        static double InPrisms(ICurrency part) => part.instanceId switch
+        {
+            Shopper.Cogs => 0.1,
+            "shrd_currency_battle" => 0.2,
+            _ => part.GetExchangeValue() / 16 * (part is IUpgradeableCurrency ? 1.5 : 1),
+        };
     }
 
     [Fact]

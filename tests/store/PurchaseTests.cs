@@ -145,7 +145,7 @@ public sealed class PurchaseTests : IDisposable
         _player.WaitForTower();
         _player.CloseAll();
         _player.Wait(12, Player.LongestFrame);
-        Assert.Equal((120, 2), (Prisms, _player.Owns("shrd_currency_timeskip2")));
+        Assert.Equal((220, 2), (Prisms, _player.Owns("shrd_currency_timeskip2")));
         Assert.Empty(_player.Host.Run(() => _player.Store().OpenOrders));
     }
 
@@ -174,7 +174,7 @@ public sealed class PurchaseTests : IDisposable
             _player.WaitForTower();
             _player.Wait(2, Player.LongestFrame);
             _player.CloseAll();
-            Assert.Equal(before + 100, Prisms);
+            Assert.Equal(before + 200, Prisms);
             Assert.Empty(_player.Host.Run(() => _player.Store().OpenOrders));
         }
         Assert.Empty(_player.Errors);

@@ -89,7 +89,7 @@ public sealed class LiveEventTests : IDisposable
             Assert.False(Settings.CanClaimRewards(Home));
         });
         if (isClosed)
-            Relaunch(secondsLater: 3600);
+            Relaunch(secondsLater: 200_000);
         else
             _tower.Sleep(3600);
 

@@ -58,8 +58,12 @@ public class EventConductorService : IEventConductorService
         _startup.SwitchContent(_startup.mainGameContentId);
     }
 
-    /// <summary>By the game's clock, with which the milestones were foretold: a device that goes wrong neither costs nor wins any.</summary>
-    public void EndEvent(IEventSettings eventSettings) => eventSettings.EndEvent(_timerService.gameTimestamp);
+    /// <summary>
+    /// By the game's clock, with which the milestones were foretold: a device that goes wrong neither costs nor wins any. Who comes back late
+    /// is not paid for rooms that worked on after the planned end.
+    /// </summary>
+    public void EndEvent(IEventSettings eventSettings) =>
+        eventSettings.EndEvent(Math.Min(_timerService.gameTimestamp, eventSettings.eventSettingsSavedData.timeCompletedTimestamp));
 
     public void EndEvent()
     {

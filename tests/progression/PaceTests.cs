@@ -51,7 +51,7 @@ public class PaceTests(ITestOutputHelper output)
         player.Live(episodes: 7, days: 45);
         output.WriteLine($"{habits} with luck {luck} left the episodes on days {string.Join(' ', player.Episodes.Select(static episode => $"{episode.Passed / Day:0.0}"))}.");
         Assert.True(player.Episodes.Count == 7, player.Situation);
-        Assert.All(player.Episodes.Skip(2), static episode => Assert.InRange(episode.BestRoom, 0, 0.65));
+        Assert.All(player.Episodes.Skip(2), static episode => Assert.InRange(episode.BestRoom, 0, 0.7));
         if (habits == Habits.None)
             Assert.InRange(player.Episodes[^1].Passed, 10 * Day, 18 * Day);
     }

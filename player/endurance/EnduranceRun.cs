@@ -17,8 +17,8 @@ public static class EnduranceRun
     /// <summary>Whoever is given everything needs no longer for an episode.</summary>
     private const double MostLuckySeconds = 3 * 3600;
 
-    /// <summary>What the second half may add to the first: later episodes have more rooms and cards.</summary>
-    private const long MostGrowthOfObjects = 4_000_000;
+    /// <summary>What the second half may add to the first: later episodes have more rooms and cards, and the room for events that wait for the network grows by leaps.</summary>
+    private const long MostGrowthOfObjects = 9_000_000;
 
     /// <summary>The same with their pictures.</summary>
     private const long MostGrowthInAll = 35_000_000;

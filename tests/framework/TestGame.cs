@@ -31,6 +31,7 @@ public sealed class TestGame : IDisposable
         Host = dataFolder == null ? new GameHost() : new GameHost { DataFolder = dataFolder };
         (Container, Bridge) = Host.Run(() =>
         {
+            EngineRandom.Seed(1);
             PloventLog.RegisterLogger(Reports);
             var container = new Container();
             var bridge = Host.Scenes.Active.Add("bridge").Add<VessickAmbrelEventListener>();

@@ -71,7 +71,7 @@ public sealed class OldSaveTests : IDisposable
         _player.Host.Run(() =>
         {
             var saved = (Plovent.Implementation.StageSavedData)_player.Content().currentStage.stageSavedData;
-            saved.activeGoalIndices[2] = 3;
+            saved.activeGoalIndices[2] = 4;
             saved.Save();
         });
         _me.Sleep(hours: 0);

@@ -35,13 +35,13 @@ public class EpisodeTests
     }
 
     [Fact]
-    public void Whoever_plays_on_leaves_the_first_episodes_without_waiting_for_a_free_crate()
+    public void Whoever_plays_on_leaves_the_first_episodes_without_waiting_for_a_free_crate_or_a_good_trade()
     {
         using var tower = Tower.OfContent().Enter();
         foreach (var episode in tower.Content.contentData.stageIds.Take(3).Select(tower.Container.Resolve<IStageData>))
         {
             var reachable = episode.goalDataSequences.Sum(sequence =>
-                sequence.goalIds.TakeWhile(goal => tower.Container.Resolve<IGoalData>(goal) is not CollectRewardTypeGoalData).Count());
+                sequence.goalIds.TakeWhile(goal => tower.Container.Resolve<IGoalData>(goal) is not (CollectRewardTypeGoalData or MakeAnyTradeGoalData)).Count());
             Assert.True(reachable >= episode.numberOfGoalsRequired, episode.id);
         }
     }

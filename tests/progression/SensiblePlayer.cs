@@ -45,6 +45,7 @@ public sealed class SensiblePlayer : IDisposable
         _tower.Run(() =>
         {
             ((RepeatableRandom)Get<IRandomService>()).ChangeLuck(luck);
+            EngineRandom.Seed(luck);
             var battles = (BattleSystemDatabase)Get<IBattleSystemDatabase>();
             battles.SetData(BattleContent.Load());
             battles.Initialize(null, null);

@@ -230,7 +230,7 @@ public sealed class ShelfTests : IDisposable
         Assert.True(IsTaught("ftue_timeskip"));
 
         _player.CloseAll();
-        _player.Host.Run(() => Reach(stage, 2));
+        _player.Host.Run(() => Array.ForEach([2, 2], slot => Reach(stage, slot)));
         _player.SkipGreetings();
         var trade = _player.Get<ITrade>("mg_trade_cogs_rooms");
         _player.Host.Run(() =>

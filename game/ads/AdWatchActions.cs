@@ -1,17 +1,5 @@
 namespace Vessick.Simulation;
 
-/// <summary>Where an ad was asked for.</summary>
-public enum AdTriggerLocation
-{
-    None = 0,
-    DoubleIncomeAd = 1,
-    WelcomeBackDoublePayoutAd = 2,
-    SoftCurrencyAdProvider = 3,
-    PvpEnergyAd = 4,
-    FloatingAd = 5,
-    InterstitialAd = 6,
-}
-
 public static class AdTriggerLocationExtensions
 {
     public static string AsString(this AdTriggerLocation location) => location switch

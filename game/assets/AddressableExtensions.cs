@@ -24,7 +24,7 @@ public static class AddressableExtensions
         foreach (var reference in references)
             if (reference.AssetReference is { HasId: true, State: AssetState.None } && (mayUseDownloads || !reference.RequiresDownload))
                 loads.Add(reference.AssetReference.Load());
-        return LoadWithProgress(loads, onProgress);
+        return loads.LoadWithProgress(onProgress);
     }
 
     public static void UnloadCollection<T>(this IReadOnlyList<AssetReference<T>> references) where T : class
@@ -37,16 +37,5 @@ public static class AddressableExtensions
     {
         foreach (var reference in references)
             reference.AssetReference.Release();
-    }
-
-    /// <summary>Waits for all tasks, in whatever order they end, and reports the share done after each. Empties the list.</summary>
-    public static async Task LoadWithProgress(List<Task> loads, Action<float>? onProgress = null)
-    {
-        var total = loads.Count;
-        while (loads.Count > 0)
-        {
-            loads.Remove(await Task.WhenAny(loads));
-            onProgress?.Invoke((total - loads.Count) / (float)total);
-        }
     }
 }

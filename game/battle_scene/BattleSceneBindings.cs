@@ -5,6 +5,8 @@ public static class BattleSceneBindings
 {
     public static void BindServices(IBinder binder)
     {
+        binder.BindService<IBattleContextDatabase, BattleContextDatabase>();
+        binder.BindService<ITagDatabase, TagDatabase>();
         binder.BindService<IFighterSelectionController, FighterSelectionController>();
         binder.BindService<BattleTeamStatsDisplayController>();
     }

@@ -10,7 +10,7 @@ internal static class StartingCode
 
     public static void Compile()
     {
-        var types = Array.FindAll(typeof(StartingCode).Assembly.GetTypes(), static type => !type.ContainsGenericParameters && !type.IsSubclassOf(typeof(Delegate)));
+        var types = Array.FindAll(GameCode.Types, static type => !type.ContainsGenericParameters && !type.IsSubclassOf(typeof(Delegate)));
         var builders = types.Where(BuildsOrBinds).SelectMany(static type => type.GetMethods(Own));
         var constructors = types.SelectMany(static type => type.GetConstructors(Own & ~BindingFlags.Static));
         var wakers = types.SelectMany(static type => type.GetMethods(Own))

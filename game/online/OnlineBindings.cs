@@ -5,7 +5,9 @@ public static class OnlineBindings
 {
     public static void BindServices(IBinder binder)
     {
-        binder.BindService<ICloudSavesService, CloudSavesService>();
+        var cloudSaves = new CloudSavesService();
+        binder.BindInstance<ICloudSavesService>(cloudSaves);
+        binder.BindInstance<ISaveMirror>(cloudSaves);
         binder.BindService<IUserAuthenticationService, UserAuthenticationService>();
         binder.BindService<IRemoteConfigService, RemoteConfigService>();
         binder.BindService<ICloudSavesCacheService, CloudSavesCacheService>();
@@ -17,6 +19,9 @@ public static class OnlineBindings
         binder.BindService<ScheduleRenewalService>();
         binder.BindService<EventPlaceService>();
         binder.BindService<IPlayerProfileService, PlayerProfileService>();
+        binder.BindService<IDailyBattleSchedulerService, DailyBattleSchedulerService>();
+        binder.BindService<IPvpMatchmaker, LeaderboardMetadataMatchmaker>();
+        binder.BindService<IPvpService, PvpService>();
     }
 
     public static void BindActions(IBinder binder) =>
@@ -27,5 +32,11 @@ public static class OnlineBindings
             typeof(NetworkConnectivityRequestAction),
             typeof(NetworkConnectivityRetryAction),
             typeof(CloudSavesDisabledAction),
-            typeof(CloudSavesFileConflictAction));
+            typeof(CloudSavesFileConflictAction),
+            typeof(DailyBattleScheduledAction),
+            typeof(DailyBattleScheduleStateChangeAction),
+            typeof(DailyBattleOpponentFoundAction),
+            typeof(DailyBattleCountedAction),
+            typeof(PvpBattleRequestedAction),
+            typeof(ClaimPvpLeaderboardRewardsStateAction));
 }

@@ -21,5 +21,7 @@ public static class StoryBindings
             typeof(StorySequencesLoadedAction),
             typeof(StorySequencesClearedAction),
             typeof(SetStorySequencePlaybackAvailabilityAction),
+            typeof(SetPlotPointPlaybackAvailabilityAction),
+            typeof(SequenceCollectionLoadedAction),
             typeof(DialogSequenceAnalyticsAction));
 }

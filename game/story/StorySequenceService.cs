@@ -36,6 +36,9 @@ public class StorySequenceService : BindingService, IPlotPointService, IStorySeq
     private IPlotPointDataProvider _plotPointDataProvider = null!;
     private StorySequencePlayer? _storySequencePlayer;
 
+    /// <summary>A new run of a live event tells its story from the beginning.</summary>
+    private bool _beginsAnew;
+
     public virtual IPlotPointSequenceCollectionData? activeSequenceCollectionData { get; private set; }
     public virtual IPlotPointSequenceCollectionData? characterIntroductionCollectionData { get; private set; }
     public bool IsShowingSequence { get; set; }
@@ -68,6 +71,7 @@ public class StorySequenceService : BindingService, IPlotPointService, IStorySeq
             player.OnDialogSequenceAnalyticsEventReady += OnDialogSequenceAnalyticsEventReady;
         }
         _actionService.Subscribe<SetStorySequencePlaybackAvailabilityAction>(OnSetStorySequencePlaybackAvailability);
+        _actionService.Subscribe<NewContentStateAction>(OnNewContent);
         _actionService.Subscribe<AdvanceStageStateAction>(OnAdvanceStage);
         _actionService.Subscribe<ClearContentAction>(OnClearContent);
         _actionService.Subscribe<StorySequencesLoadedAction>(OnPlotPointsLoaded);
@@ -88,6 +92,7 @@ public class StorySequenceService : BindingService, IPlotPointService, IStorySeq
             player.OnDialogSequenceAnalyticsEventReady -= OnDialogSequenceAnalyticsEventReady;
         }
         _actionService.Unsubscribe<SetStorySequencePlaybackAvailabilityAction>(OnSetStorySequencePlaybackAvailability);
+        _actionService.Unsubscribe<NewContentStateAction>(OnNewContent);
         _actionService.Unsubscribe<AdvanceStageStateAction>(OnAdvanceStage);
         _actionService.Unsubscribe<ClearContentAction>(OnClearContent);
         _actionService.Unsubscribe<StorySequencesLoadedAction>(OnPlotPointsLoaded);
@@ -102,6 +107,9 @@ public class StorySequenceService : BindingService, IPlotPointService, IStorySeq
         activeSequenceCollectionData = _plotPointDataProvider.GetAllData<IPlotPointSequenceCollectionData>().LastOrDefault(collection => collection.associatedStageId.Length > 0);
         foreach (var collection in Collections)
             BindSavedData(collection);
+        if (_beginsAnew)
+            activeSequenceCollectionData?.savedData.Reset();
+        _beginsAnew = false;
         var loaded = _actionService.Get<SequenceCollectionLoadedAction>();
         loaded.plotPointSequenceCollectionData = activeSequenceCollectionData!;
         _actionService.Dispatch(loaded);
@@ -275,6 +283,8 @@ public class StorySequenceService : BindingService, IPlotPointService, IStorySeq
         action.sequenceScript = script;
         _actionService.Dispatch(action);
     }
+
+    private void OnNewContent(NewContentStateAction action) => _beginsAnew = action.content is IEventContent;
 
     private void OnAdvanceStage(AdvanceStageStateAction action) => CleanupPlotPoints(deleteSavedData: true);
 

@@ -59,7 +59,7 @@ public sealed class TestGame : IDisposable
                 container.Bind<ISerializer>().ToInstance(new GroupedSerializer(saveFolder)).AsSingleton().Conclude();
                 container.Bind<IUserSavedData>().ToInstance(new UserSavedData("user_saved_data")).AsSingleton().Conclude();
             }
-            foreach (var type in typeof(IAction).Assembly.GetTypes())
+            foreach (var type in Vessick.DependencyInjection.GameCode.Types)
                 if (type is { IsAbstract: false, IsGenericType: false } && typeof(IAction).IsAssignableFrom(type))
                     container.Bind(type).AsSingleton().Conclude();
 

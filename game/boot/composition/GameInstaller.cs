@@ -160,7 +160,7 @@ public class GameInstaller : HolmInstaller, IZPInstaller
     /// <summary>A class from which others derive stands for its family and is never dispatched itself.</summary>
     public static IEnumerable<Type> UnboundActions(IResolver resolver)
     {
-        var actions = typeof(GameInstaller).Assembly.GetTypes()
+        var actions = GameCode.Types
             .Where(type => type is { IsClass: true, IsGenericTypeDefinition: false } && type.IsAssignableTo(typeof(IAction))).ToList();
         var families = actions.Select(type => type.BaseType).ToHashSet();
         return actions.Where(type => !type.IsAbstract && !families.Contains(type) && !ToolActions.Contains(type) && !resolver.CanResolve(type));

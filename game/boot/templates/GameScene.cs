@@ -70,9 +70,9 @@ public sealed class GameScene
     public static void Build(Scene scene)
     {
         var parts = new GameScene(scene);
-        FrameworkObjects.AddTo(parts);
+        FrameworkObjects.AddTo(parts.Systems);
         UiObjects.AddTo(parts);
-        EconomyObjects.AddTo(parts);
+        EconomyObjects.AddTo(parts.Systems);
         MainScreenObjects.AddTo(parts);
         CollectionObjects.AddTo(parts);
         RewardObjects.AddTo(parts);
@@ -83,7 +83,7 @@ public sealed class GameScene
         OnlineObjects.AddTo(parts);
         FlowObjects.AddTo(parts);
         AdObjects.AddTo(parts);
-        BattleObjects.AddTo(parts);
+        BattleObjects.AddTo(parts.Systems);
         BattleSceneObjects.AddTo(parts);
         BootObjects.AddTo(parts);
     }

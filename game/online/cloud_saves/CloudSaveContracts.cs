@@ -21,7 +21,7 @@ namespace Vessick.CloudSaves
     }
 
     /// <summary>Mirrors the player's progress to the cloud; it never fails its callers.</summary>
-    public interface ICloudSavesService : IService
+    public interface ICloudSavesService : IService, ISaveMirror
     {
         bool CloudSavesResolved { get; set; }
         bool CloudSavesEnabledForUser { get; }
@@ -44,12 +44,6 @@ namespace Vessick.CloudSaves
 
         /// <summary>Queues the entries and returns at once.</summary>
         void SaveValues(Dictionary<string, object> values);
-
-        /// <summary>Queues what one write has put on the disk.</summary>
-        void SaveGroups(WrittenGroups written);
-
-        /// <summary>The mirrored preferences as they are now, when a write is to hold them; a whole one always does.</summary>
-        IReadOnlyDictionary<string, object> TakePreferences(bool isWhole);
 
         /// <summary>Puts this machine's whole tower in place of the copy that was seen in the cloud: the player has chosen so.</summary>
         void TakeOver();

@@ -124,7 +124,7 @@ public class CloudSavesService : ICloudSavesService
         _groups.UnionWith(written.Forms.Select(static form => form.GroupId));
         var values = written.Preferences.ToDictionary();
         foreach (var form in written.Forms)
-            values[GroupedSerializer.GetCloudSaveGroupId(form.GroupId, form.Format)] = form;
+            values[CloudSaveHelpers.GetCloudSaveDataEntryPrefix(form.GroupId, CloudSaveDataType.Plovent, form.Format)] = form;
         values[CloudSaveKeyNames.Groups] = string.Join(',', _groups);
         SaveValues(values);
         if (beginsCopy)

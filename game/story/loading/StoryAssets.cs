@@ -29,7 +29,7 @@ public sealed class StoryAssets(StorySequenceContentAssetDatabaseData content)
     public Task Load(Action<float>? onProgress = null)
     {
         var loads = _setIds.Select(id => Load(id, Sets)).Concat(_actorIds.Select(id => Load(id, Actors)));
-        return AddressableExtensions.LoadWithProgress([.. loads], onProgress);
+        return LoadExtensions.LoadWithProgress([.. loads], onProgress);
     }
 
     /// <summary>Gives a player all that is loaded.</summary>

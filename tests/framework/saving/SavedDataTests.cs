@@ -188,7 +188,7 @@ public sealed class SavedDataTests : IDisposable
     [Fact]
     public void Every_saved_record_of_the_game_can_be_stored()
     {
-        var classes = typeof(BaseSavedData).Assembly.GetTypes().Where(type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(ISavedData)));
+        var classes = Vessick.DependencyInjection.GameCode.Types.Where(type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(ISavedData)));
         Assert.All(classes.Except([typeof(UnreadSavedData)]), type => Assert.True(RecordRegistry.NameOf(type) != null, $"{type} must be marked [Record]."));
     }
 

@@ -55,8 +55,6 @@ public static class EconomyBindings
             typeof(GeneratorSpeedChangedAction),
             typeof(GeneratorStateChangedAction),
             typeof(GeneratorModifierIndexChangedAction),
-            typeof(OfflineProgressStartAction),
-            typeof(OfflineProgressEndAction),
             typeof(RewardGrantedAction),
             typeof(TimedActivatableEndedAction),
             typeof(TimedRewardAvailableAction),
@@ -65,6 +63,8 @@ public static class EconomyBindings
             typeof(TradeDeclinedAction),
             typeof(TimerTrunkUnlockedStateAction),
             typeof(ToggleActiveTradeStateAction),
-            typeof(ReturnToGameAction),
-            typeof(WelcomeBackDisplayAction));
+            typeof(ModifierRegisteredAction),
+            typeof(ModifierUnregisteredAction),
+            typeof(ModifierIndexChangedAction),
+            typeof(ModifierToggledAction));
 }

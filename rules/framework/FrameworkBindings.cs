@@ -10,7 +10,6 @@ public static class FrameworkBindings
         binder.BindService<IActionResolver, ActionResolver>();
         binder.BindService<IEntityResolver, EntityResolver>();
         binder.BindService<IDataResolver, DataResolver>();
-        binder.BindService<ActivityTrackingService>();
         binder.BindService<IActionService, ActionService>();
         binder.BindService<IDataLoaderService, DataLoaderService>();
         binder.BindService<IRandomService, RandomService>();
@@ -18,7 +17,6 @@ public static class FrameworkBindings
         binder.BindService<ITimerService, TimerService>();
         binder.BindService<SerializationService>();
         binder.BindService<LoadCustomSaveDataLoadPhaseHandler>();
-        binder.BindService<IOfflineActivityService, OfflineActivityService>();
     }
 
     public static void BindActions(IBinder binder) =>
@@ -29,13 +27,9 @@ public static class FrameworkBindings
             typeof(EntityAddedAction),
             typeof(EntityInitializedAction),
             typeof(EntityRemovedAction),
-            typeof(PloventInitializedAction),
-            typeof(ModifierRegisteredAction),
-            typeof(ModifierUnregisteredAction),
-            typeof(ModifierIndexChangedAction),
-            typeof(ModifierToggledAction),
             typeof(PostSerializationAction),
             typeof(PreSerializationAction),
+            typeof(ResetEntitySavedDataStateAction),
             typeof(StaticDataAddedAction),
             typeof(StaticDataRemovedAction),
             typeof(AmbrelFixedUpdatedAction),

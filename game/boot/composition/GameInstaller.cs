@@ -101,6 +101,7 @@ public class GameInstaller : HolmInstaller, IZPInstaller
         BootBindings.BindServices(binder);
         EconomyBindings.BindServices(binder);
         ProgressionBindings.BindServices(binder);
+        TimeAwayBindings.BindServices(binder);
         BattleBindings.BindServices(binder);
         BattleSceneBindings.BindServices(binder);
         UiBindings.BindServices(binder);
@@ -122,6 +123,7 @@ public class GameInstaller : HolmInstaller, IZPInstaller
         BootBindings.BindActions(binder);
         EconomyBindings.BindActions(binder);
         ProgressionBindings.BindActions(binder);
+        TimeAwayBindings.BindActions(binder);
         BattleBindings.BindActions(binder);
         UiBindings.BindActions(binder);
         StoryBindings.BindActions(binder);

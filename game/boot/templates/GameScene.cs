@@ -72,7 +72,7 @@ public sealed class GameScene
         var parts = new GameScene(scene);
         FrameworkObjects.AddTo(parts.Systems);
         UiObjects.AddTo(parts);
-        EconomyObjects.AddTo(parts.Systems);
+        TimeAwayObjects.AddTo(parts.Systems);
         MainScreenObjects.AddTo(parts);
         CollectionObjects.AddTo(parts);
         RewardObjects.AddTo(parts);

@@ -44,6 +44,12 @@ public interface IFallbackRewardData
     string fallbackRewardId { get; }
 }
 
+/// <summary>A reward that pays to tagged entities.</summary>
+public interface ITagRewardData : IRewardData, IPayoutEntityData, IEntityData
+{
+    ITagConsumerData tagConsumerData { get; }
+}
+
 public interface IBaseRandomCurrencyRewardData : ITagRewardData, IRangeRewardData, IFallbackRewardData;
 
 public interface IRandomObtainedCurrencyRewardData : IBaseRandomCurrencyRewardData;

@@ -16,14 +16,6 @@ public class EntityInitializedAction : EntityAction;
 /// <summary>An entity was unloaded for the last time; its clean-up follows.</summary>
 public class EntityRemovedAction : EntityAction;
 
-/// <summary>A content has been loaded with everything in it.</summary>
-public class PloventInitializedAction : BaseAction
-{
-    public virtual IContent content { get; set; } = null!;
-
-    public override void ResetAction() => content = null!;
-}
-
 /// <summary>Static data was bound. The map belongs to the loader: read it during the call, do not keep it.</summary>
 public class StaticDataAddedAction : BaseAction
 {

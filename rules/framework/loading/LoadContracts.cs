@@ -13,12 +13,6 @@ namespace Plovent.Framework
         void Cleanup();
     }
 
-    /// <summary>The phase that brings a content to life.</summary>
-    public interface ILoadContentLoadPhase : ILoadPhase
-    {
-        IContent? content { get; }
-    }
-
     /// <summary>Marks a loadable that runs load phases one after another.</summary>
     public interface IPhaseLoader : IAsyncLoadable;
 

@@ -10,7 +10,6 @@ public class SerializationService : IService, ITimerListener
     private IUserSavedData _userSavedData = null!;
     private SerializedDataCache _serializedDataCache = null!;
     private ITimerSubscription? _timerSubscription;
-    private IContent? _content;
     private long _serializationInterval = 500;
     private bool _isFailing;
 
@@ -40,19 +39,16 @@ public class SerializationService : IService, ITimerListener
         _actionService.Subscribe<AmbrelPausedAction>(OnAmbrelPaused, 250);
         _actionService.Subscribe<AmbrelTerminatedAction>(OnAmbrelTerminated);
         _actionService.Subscribe<EntityAddedAction>(OnEntityAdded);
-        _actionService.Subscribe<ContentInitializedAction>(OnContentInitialized);
     }
 
     public virtual void Cleanup()
     {
         Try(static service => service._serializer.SerializeDirty());
-        _actionService.Unsubscribe<ContentInitializedAction>(OnContentInitialized);
         _actionService.Unsubscribe<EntityAddedAction>(OnEntityAdded);
         _actionService.Unsubscribe<AmbrelPausedAction>(OnAmbrelPaused);
         _actionService.Unsubscribe<AmbrelTerminatedAction>(OnAmbrelTerminated);
         _timerService.Unsubscribe(this);
         _timerSubscription = null;
-        _content = null;
         _serializer = null!;
         _timerService = null!;
         _actionService = null!;
@@ -113,8 +109,6 @@ public class SerializationService : IService, ITimerListener
 
     public virtual void ResetUser() => _serializer.DeleteAll();
 
-    protected virtual void OnContentInitialized(ContentInitializedAction action) => _content = action.content;
-
     protected virtual void OnEntityAdded(EntityAddedAction action)
     {
         var entity = action.entity;
@@ -137,8 +131,6 @@ public class SerializationService : IService, ITimerListener
         before.savedDatas = _serializer.dirtyData;
         _actionService.Dispatch(before);
 
-        if (_content != null && _serializer.hasDirtyData)
-            _actionService.Dispatch<LogLastActiveTimeStateAction>();
         if (inBackground)
             _serializer.SerializeDirtyInBackground();
         else

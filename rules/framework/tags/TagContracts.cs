@@ -23,12 +23,6 @@ public interface ITagConsumerData
     bool targetAll { get; }
 }
 
-/// <summary>A reward that pays to tagged entities.</summary>
-public interface ITagRewardData : IRewardData, IPayoutEntityData, IEntityData
-{
-    ITagConsumerData tagConsumerData { get; }
-}
-
 public interface ITagDataAsset<out TData> : IGuidReferenceableAsset<TData> where TData : ITagData;
 
 public interface IRarityDataAsset<out TData> : IGuidReferenceableAsset<TData> where TData : IRarityData;

@@ -64,10 +64,12 @@ public class Content : IContent
         var initialized = _actionService.Get<ContentInitializedAction>();
         initialized.content = this;
         _actionService.Dispatch(initialized);
+        _actionService.Subscribe<PreSerializationAction>(StampActivity);
     }
 
     public virtual void Cleanup(IEntityLoaderService entityLoaderService)
     {
+        _actionService.Unsubscribe<PreSerializationAction>(StampActivity);
         EndStage();
         contentData = null!;
         contentSavedData = null!;
@@ -147,6 +149,13 @@ public class Content : IContent
             return;
         _entityLoaderService.UnloadEntity(currentStage);
         currentStage = null!;
+    }
+
+    /// <summary>From the last save on the player counts as away.</summary>
+    private void StampActivity(PreSerializationAction action)
+    {
+        if (action.savedDatas is { Length: > 0 })
+            _actionService.Dispatch<LogLastActiveTimeStateAction>();
     }
 
     private void ReloadStage()

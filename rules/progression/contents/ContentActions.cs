@@ -21,6 +21,14 @@ public class ContentInitializedAction : ContentAction;
 
 public class AscensionStartAction : ContentAction;
 
+/// <summary>A content has been loaded with everything in it.</summary>
+public class PloventInitializedAction : BaseAction
+{
+    public virtual IContent content { get; set; } = null!;
+
+    public override void ResetAction() => content = null!;
+}
+
 /// <summary>Starts a content for the first time: the player receives its initial currencies.</summary>
 public class NewContentStateAction : BaseAction, IStateAction
 {
@@ -100,15 +108,4 @@ public class LogLastActiveTimeStateAction : BaseAction, IStateAction
 
     public void Apply() => _userSavedData.SetLastActivityTime(_timerService.gameTimestamp);
     public override void ResetAction() { }
-}
-
-/// <summary>Returns an entity's saved record to its initial state.</summary>
-public class ResetEntitySavedDataStateAction : BaseAction, IStateAction
-{
-    private ISavedData _savedData = null!;
-
-    public void Inject(IResolver resolver) { }
-    public void Initialize(ISavedData savedData) => _savedData = savedData;
-    public void Apply() => _savedData.Reset();
-    public override void ResetAction() => _savedData = null!;
 }

@@ -95,3 +95,9 @@ public interface IStandardContentFeatures : IInjectable, ITimerListener
     void Initialize();
     void Cleanup(IEntityLoaderService entityLoaderService);
 }
+
+/// <summary>The phase that brings a content to life.</summary>
+public interface ILoadContentLoadPhase : ILoadPhase
+{
+    IContent? content { get; }
+}

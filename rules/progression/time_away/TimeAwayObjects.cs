@@ -1,7 +1,7 @@
 namespace Vessick.DependencyInjection;
 
 /// <summary>Puts into the game scene who hears that the player is back. The rooms themselves need no scene.</summary>
-public static class EconomyObjects
+public static class TimeAwayObjects
 {
     public static void AddTo(SceneObject systems)
     {

@@ -43,20 +43,30 @@ public static class TemplateBuilders
         }
     }
 
+    /// <summary>Looking into one assembly loads those on which it stands: they are searched, too.</summary>
     private static void Search()
     {
-        var engine = typeof(TemplateBuilders).Assembly;
-        foreach (var assembly in AppDomain.CurrentDomain.GetAssemblies())
+        int before;
+        do
         {
-            if (assembly.IsDynamic || !Searched.Add(assembly))
-                continue;
-            if (assembly != engine && !assembly.GetReferencedAssemblies().Any(name => name.Name == engine.GetName().Name))
-                continue;
-            foreach (var type in assembly.GetTypes())
-                foreach (var method in type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
-                    if (method.GetCustomAttribute<TemplateAttribute>() is { } template && !Known.TryAdd(template.Name, method))
-                        throw new InvalidOperationException(
-                            $"Two builders make the template \"{template.Name}\": in {method.DeclaringType} and in {Known[template.Name].DeclaringType}.");
+            before = Searched.Count;
+            foreach (var assembly in AppDomain.CurrentDomain.GetAssemblies())
+                Search(assembly);
         }
+        while (Searched.Count > before);
+    }
+
+    private static void Search(Assembly assembly)
+    {
+        var engine = typeof(TemplateBuilders).Assembly;
+        if (assembly.IsDynamic || !Searched.Add(assembly))
+            return;
+        if (assembly != engine && !assembly.GetReferencedAssemblies().Any(name => name.Name == engine.GetName().Name))
+            return;
+        foreach (var type in assembly.GetTypes())
+            foreach (var method in type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+                if (method.GetCustomAttribute<TemplateAttribute>() is { } template && !Known.TryAdd(template.Name, method))
+                    throw new InvalidOperationException(
+                        $"Two builders make the template \"{template.Name}\": in {method.DeclaringType} and in {Known[template.Name].DeclaringType}.");
     }
 }

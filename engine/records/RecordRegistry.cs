@@ -16,7 +16,7 @@ public static class RecordRegistry
     public static Type? Find(string name)
     {
         if (s_types.TryGetValue(name, out var known)) return known;
-        foreach (var assembly in AppDomain.CurrentDomain.GetAssemblies()) Search(assembly);
+        SearchProgram();
         return s_types.GetValueOrDefault(name);
     }
 
@@ -26,8 +26,20 @@ public static class RecordRegistry
     /// <summary>All registered classes; two that share a name are refused here.</summary>
     public static IReadOnlyCollection<Type> All()
     {
-        foreach (var assembly in AppDomain.CurrentDomain.GetAssemblies()) Search(assembly);
+        SearchProgram();
         return (IReadOnlyCollection<Type>)s_types.Values;
+    }
+
+    /// <summary>Looking into one assembly loads those on which it stands: they are searched, too.</summary>
+    private static void SearchProgram()
+    {
+        int before;
+        do
+        {
+            before = s_searched.Count;
+            foreach (var assembly in AppDomain.CurrentDomain.GetAssemblies()) Search(assembly);
+        }
+        while (s_searched.Count > before);
     }
 
     private static void Search(Assembly assembly)

@@ -146,7 +146,7 @@ public class GameHostTests
     public void No_class_has_a_static_field_that_hosts_could_change_for_one_another()
     {
         const BindingFlags statics = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
-        var changeable = new[] { typeof(GameHost), typeof(Services.LocalBackend), typeof(Plovent.Framework.IAction), typeof(Vessick.DependencyInjection.ValkorimGame) }
+        var changeable = new[] { typeof(GameHost), typeof(Services.LocalBackend), typeof(Plovent.Framework.IAction), typeof(Plovent.Framework.IContent), typeof(Vessick.DependencyInjection.ValkorimGame) }
             .SelectMany(type => type.Assembly.GetTypes())
             // The compiler keeps its delegates in classes of its own.
             .Where(type => !type.FullName!.Contains('<'))

@@ -1,8 +1,9 @@
 using Plovent.Framework;
 using Plovent.Implementation;
 using Plovent.IoC;
+using Tests.Framework;
 
-namespace Tests.Framework;
+namespace Tests.Economy;
 
 public class TimedActivatableTests
 {

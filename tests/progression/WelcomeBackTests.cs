@@ -3,10 +3,11 @@ using Marrowby.Systems;
 using Plovent.Framework;
 using Plovent.Implementation;
 using Tests.Boot;
+using Tests.Economy;
 using Tests.Framework;
 using Vessick.Simulation;
 
-namespace Tests.Economy;
+namespace Tests.Progression;
 
 public sealed class WelcomeBackTests : IDisposable
 {

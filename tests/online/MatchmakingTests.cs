@@ -5,7 +5,7 @@ using Vessick.BattleSystem.Pvp;
 using Vessick.BattleSystem.Simulation;
 using Vessick.Networking;
 
-namespace Tests.Battles;
+namespace Tests.Online;
 
 /// <summary>One game serves all cases: choosing changes nothing in it.</summary>
 public sealed class MatchmakingTests(MatchmakingTests.Guild guild) : IClassFixture<MatchmakingTests.Guild>

@@ -1,7 +1,7 @@
 using Tests.Progression;
 using Vessick.BattleSystem.Simulation;
 
-namespace Tests.Battles;
+namespace Tests.BattleScene;
 
 /// <summary>What a battle shows is there before its scene opens, and gone after it.</summary>
 public sealed class BattleContextTests : IDisposable

@@ -288,7 +288,11 @@ public class StorySequenceService : BindingService, IPlotPointService, IStorySeq
 
     private void OnAdvanceStage(AdvanceStageStateAction action) => CleanupPlotPoints(deleteSavedData: true);
 
-    private void OnClearContent(ClearContentAction action) => CleanupPlotPoints(deleteSavedData: false);
+    private void OnClearContent(ClearContentAction action)
+    {
+        _beginsAnew = false;
+        CleanupPlotPoints(deleteSavedData: false);
+    }
 
     private void CleanupSequenceCollection(IPlotPointSequenceCollectionData? collection, string name, bool deleteSavedData)
     {

@@ -1,6 +1,8 @@
 using Plovent.Framework;
 using Plovent.Implementation;
+using StorySequence.Experimental;
 using Tests.Framework;
+using Vessick.DependencyInjection;
 using static Plovent.Framework.LimitedTimeActivityScheduledState;
 
 namespace Tests.Progression;
@@ -175,6 +177,38 @@ public sealed class LiveEventTests : IDisposable
             Assert.Equal((0, 0), (Content.GetCurrentMilestoneIndex(), Settings.GetMilestoneRewardIds(false).Length));
             Assert.Equal(30, _tower.Amount("lumen"));
         });
+    }
+
+    [Fact]
+    public void A_new_run_tells_its_story_from_the_beginning_and_the_tower_at_home_goes_on_with_its_own()
+    {
+        var provider = new PlotPointDataProvider();
+        var story = new StorySequenceService();
+        _tower.Run(() =>
+        {
+            _tower.Container.BindInstance<IPlotPointDataProvider>(provider);
+            provider.Inject(_tower.Container);
+            story.Inject(_tower.Container);
+            story.Initialize();
+            Load().AddCompletedSequence("arrival");
+        });
+
+        Enter(First);
+        Assert.Empty(_tower.Run(() => Load().completedSequenceIds));
+
+        _tower.Run(() => Load().AddCompletedSequence("arrival"));
+        _tower.Run(() => Conductor.ExitEvent());
+        Assert.Equal(["arrival"], _tower.Run(() => Load().completedSequenceIds));
+
+        IPlotPointSequenceCollectionSavedData Load()
+        {
+            var collection = new PlotPointSequenceCollectionData();
+            collection.SetId("stories");
+            collection.SetStage("s2");
+            provider.AddData(collection);
+            story.LoadPlotPoints();
+            return story.activeSequenceCollectionData!.savedData;
+        }
     }
 
     [Theory]

@@ -34,7 +34,7 @@ internal static partial class ThemeCopies
                 var swaps = new Dictionary<string, string>(StringComparer.OrdinalIgnoreCase);
                 foreach (var group in picture.Value.EnumerateArray())
                     foreach (var (id, colour) in home.Where(shade => shade.Key.StartsWith(group.GetString()!, StringComparison.Ordinal)))
-                        swaps.TryAdd(colour, other[id]);
+                        swaps.TryAdd(colour, other.GetValueOrDefault(id, colour));
 
                 var source = Find(picture.Name + ".svg");
                 var drawing = HexColour().Replace(Encoding.UTF8.GetString(source.Bytes), found => swaps.GetValueOrDefault(found.Value, found.Value));

@@ -23,11 +23,11 @@ internal static class SelectionObjects
         var desk = frame.AddArea("Desk");
         var box = desk.Get<Box>()!;
         (box.AnchorMin, box.AnchorMax, box.SizeDelta, box.AnchoredPosition) = (new Vector2(0.5f, 0), new Vector2(0.5f), new Vector2(1080, -78), new Vector2(0, -39));
-        desk.AddColor(Palette.Night.Base).Fill(-HudObjects.Beside, 0, -HudObjects.Beside, -200).TakesTouches = true;
-        AddBand(Palette.Night.Light, 1, -70, 140);
+        desk.AddPattern("masonry-tile").Fill(-HudObjects.Beside, 0, -HudObjects.Beside, -200).TakesTouches = true;
+        AddBand(Palette.Ink.WithAlpha(0.4f), 1, -70, 140);
         AddBand(Palette.Ink, 1, -2, 22);
         AddBand(Palette.Brass.Base, 1, -2, 10);
-        AddBand(Palette.Night.Shade, 0, -30, 344);
+        AddBand(Palette.Ink.WithAlpha(0.4f), 0, -30, 344);
         AddBand(Palette.Ink, 0, 142, 6);
         AddHeader(panel, desk);
 

@@ -146,11 +146,11 @@ public class CurrencyAmountMultipleView : Component
         _views.Clear();
     }
 
-    /// <summary>As square as can be; many shrink so that all are seen.</summary>
+    /// <summary>As square as can be: few grow, many shrink so that all are seen.</summary>
     private void Arrange(GridLayout grid, int count)
     {
-        grid.Columns = count <= fullSizeColumns ? Math.Max(1, count) : (int)Math.Ceiling(Math.Sqrt(count));
-        grid.Object.LocalScale = new Vector2(Math.Min(1, (float)fullSizeColumns / grid.Columns));
+        grid.Columns = Math.Max(1, (int)Math.Ceiling(Math.Sqrt(count)));
+        grid.Object.LocalScale = new Vector2(Math.Min(1.5f, (float)fullSizeColumns / grid.Columns));
     }
 }
 

@@ -1,32 +1,34 @@
 namespace Marrowby.UI;
 
 /// <summary>
-/// Gives the pictures below it the colours of the theme. A tint cannot take the night out of a drawing, so the content holds a copy of
-/// each such picture for every other tower; those that are not shown leave the memory by themselves.
+/// Gives the pictures below it the colours of the tower: those of the theme, or of the episode. A tint cannot take the night out of a
+/// drawing, so the content holds a copy of each such picture for every other tower; those that are not shown leave the memory by themselves.
 /// </summary>
 public class ThemePictures : Component, IInjectable
 {
     private const string Folder = "themes/";
 
+    private IResolver _resolver = null!;
     private IStartup _startup = null!;
     private IActionService? _actionService;
 
-    /// <summary>The name of a picture's copy in the colours of a theme.</summary>
-    public static string CopyOf(string picture, string themeId) => $"{Folder}{themeId}/{picture}";
+    /// <summary>The name of a picture's copy in the colours of a theme or an episode.</summary>
+    public static string CopyOf(string picture, string towerId) => $"{Folder}{towerId}/{picture}";
 
-    /// <summary>Takes a picture in any theme; one that has no copies stays as it is.</summary>
-    public static Sprite? InCurrentTheme(Sprite? picture)
+    /// <summary>Takes a picture in any colours; one that has no copies stays as it is.</summary>
+    public static Sprite? InCurrentTheme(Sprite? picture, string? stageId = null)
     {
         if (picture?.Name is not { } name)
             return picture;
         var original = name.StartsWith(Folder, StringComparison.Ordinal) ? name[(name.IndexOf('/', Folder.Length) + 1)..] : name;
-        var copy = CopyOf(original, ThemeRecolourController.Instance?.CurrentThemeId ?? "");
-        var wanted = Engine.Assets.System.HasPicture(copy) ? copy : original;
+        string[] copies = [CopyOf(original, stageId ?? ""), CopyOf(original, ThemeRecolourController.Instance?.CurrentThemeId ?? "")];
+        var wanted = Array.Find(copies, Engine.Assets.System.HasPicture) ?? original;
         return wanted == name ? picture : Engine.Assets.Picture(wanted);
     }
 
     public void Inject(IResolver resolver)
     {
+        _resolver = resolver;
         _startup = resolver.Resolve<IStartup>();
         _actionService = resolver.Resolve<IActionService>();
         // Last of all: the tower's top is only made at the end of a load.
@@ -37,7 +39,8 @@ public class ThemePictures : Component, IInjectable
 
     private void OnAsyncLoadComplete(AsyncLoadCompleteAction action)
     {
+        var stageId = _resolver.CurrentContent()?.currentStageId;
         foreach (var image in Object.FindAllBelow<Image>(includeInactive: true))
-            image.Sprite = InCurrentTheme(image.Sprite);
+            image.Sprite = InCurrentTheme(image.Sprite, stageId);
     }
 }

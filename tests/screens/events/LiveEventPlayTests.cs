@@ -191,7 +191,8 @@ public sealed class LiveEventPlayTests : IDisposable
 
         Press("EventHome");
         Sail("EventReturn");
-        Assert.DoesNotContain(ShownPictures(), static name => name.StartsWith("themes/", StringComparison.Ordinal));
+        // Home again, in the colours of its episode.
+        Assert.Equal(["mg_stage006"], ShownPictures().Where(static name => name.StartsWith("themes/", StringComparison.Ordinal)).Select(static name => name.Split('/')[1]).Distinct());
 
         var leaderboards = _player.Host.Run(() => _player.Container!.Resolve<IFactory<ILeaderboardService>>().Instance);
         Assert.Contains(Await(() => leaderboards.GetUserScore("lb_ev-LH_53")).Metadata!["PlayerAvatar"], PlayerProfileService.DefaultAvatars);

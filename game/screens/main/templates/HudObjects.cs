@@ -169,7 +169,7 @@ internal static class HudObjects
         goals.bar = bar;
         view.goalMarkerTransform = new SceneObject("Goals", progress).Place(42, 74, 592, 30);
 
-        goals.goalMarker = AddMarker("Goal", 26, Palette.Night.Light, null);
+        goals.goalMarker = AddMarker("Goal", 26, Palette.Grey.Shade, null);
         goals.miniBattleGoalMarker = AddMarker("Battle", 48, Palette.Red.Base, "icon-check");
         goals.miniBattleGoalMarker.markerObject!.Parent!.Child("Face")!.AddPicture("footer-battle").PlaceAt(0.5f, 0.5f, 0, 0, 33, 33);
         goals.bossBattleGoalMarker = AddMarker("Boss", 76, Palette.Red.Base, "icon-check");

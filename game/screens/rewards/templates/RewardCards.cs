@@ -160,6 +160,8 @@ public static class RewardCards
         var paper = AddSmallPaper(shelf, out var icon, out var name);
         var card = paper.Object.Add<CurrencyCardView>();
         (card.iconImage, card.currencyNameText) = (icon, name);
+        var rays = paper.Object.FindBelow<Rays>(includeInactive: true)!;
+        (card.shadowImages, card.backgroundImages) = ([rays.back], [rays.beams]);
         return card;
     });
 
@@ -174,9 +176,8 @@ public static class RewardCards
     private static Image AddSmallPaper(SceneObject shelf, out Image icon, out Label name)
     {
         var paper = shelf.AddSurface(Surface.Paper);
-        icon = paper.Object.AddPicture().PlaceAt(0.5f, 0.5f, 0, 34, 170, 170);
-        icon.KeepAspect = true;
-        name = paper.Object.AddText(TextLook.StrongOnPaper.At(36)).AtFoot(76, 52, margin: 14);
+        icon = paper.Object.AddShowcase(Palette.Teal).Fill(20, 20, 20, 104).picture.Fill(28, 28, 28, 28);
+        name = paper.Object.AddText(TextLook.StrongOnPaper.At(36)).AtFoot(62, 52, margin: 14);
         return paper;
     }
 }

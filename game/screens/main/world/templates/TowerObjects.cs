@@ -86,7 +86,6 @@ internal static class TowerObjects
     {
         var place = AddCanvas("Sky", tower, -20);
         var sky = place.Add<TowerSky>();
-        sky.usual = Kit.Picture("rooms/tower/sky");
         const float Tile = 960;
         // Beside the tower it goes all the way down, for screens that are wider than high.
         sky.pictures = [AddPart(-540, 1080, 0), AddPart(-540 - TowerFrame.Beside, TowerFrame.Beside, -4 * Tile), AddPart(540, TowerFrame.Beside, -4 * Tile)];

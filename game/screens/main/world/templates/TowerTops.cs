@@ -48,17 +48,10 @@ internal static class TowerTops
     }
 
     [Template("tower/lighthouse")]
-    private static SceneObject Lighthouse() => Under("events/lighthouse/sky", "sail_loft");
+    private static SceneObject Lighthouse() => Terrace("sail_loft");
 
     [Template("tower/snowglobe")]
-    private static SceneObject Snowglobe() => Under("events/snowglobe/sky", "storm_pantry");
-
-    private static SceneObject Under(string sky, string room)
-    {
-        var top = Terrace(room);
-        top.Add<OwnSky>().picture = Kit.Picture(sky);
-        return top;
-    }
+    private static SceneObject Snowglobe() => Terrace("storm_pantry");
 
     /// <summary>The left column goes on into the dark, where the episode's Tenant waits; the right one ends under the open sky.</summary>
     private static SceneObject Terrace(string room, params ReadOnlySpan<(string Id, float X)> tenants)

@@ -26,14 +26,6 @@ public class FarAway : Component
 public class TowerSky : Component
 {
     [Stored] public Image[] pictures = [];
-    [Stored] public Sprite usual = null!;
-
-    /// <summary>Until another sky is shown; without a picture the usual one.</summary>
-    public void Show(Sprite? picture)
-    {
-        foreach (var part in pictures)
-            part.Sprite = picture ?? usual;
-    }
 
     protected override void LateUpdate()
     {
@@ -42,25 +34,5 @@ public class TowerSky : Component
         var followed = (camera.Object.Position.Y - Object.Position.Y) * WorldSprite.PixelsPerUnit * FarAway.Follows;
         foreach (var part in pictures)
             part.TileOffset = new Vector2(0, MathF.Round(followed));
-    }
-}
-
-/// <summary>The tower below has another sky for as long as this stands on it.</summary>
-public class OwnSky : Component
-{
-    [Stored] public Sprite picture = null!;
-
-    private TowerSky? _sky;
-
-    protected override void Created()
-    {
-        _sky = Object.FindAbove<TowerFrame>()?.sky;
-        _sky?.Show(picture);
-    }
-
-    protected override void Destroyed()
-    {
-        if (_sky.IsAlive())
-            _sky.Show(null);
     }
 }

@@ -66,9 +66,9 @@ public sealed class ReplayTests : Arena
     {
         Player.Recruit(2);
         Enter("BossBattle_Ep006");
-        Begin("nell", "mara", "tobb", "korr", "bracket");
+        Begin("mara", "nell", "tobb", "korr", "bracket");
         Player.WaitFor("Speed1");
-        var nell = Grid.PlayerFighterCharacters[0]!;
+        var nell = Grid.PlayerFighterCharacters[1]!;
 
         PlayUntil(() => nell.IsDefeated && nell.sulkEffect!.Active);
         Assert.Equal((false, "defeat", true), (nell.hpBar.Object.Active, nell.animator.Current()!.Animation, nell.animator.Color != Color.White));

@@ -73,8 +73,9 @@ public sealed class MainPanelTests
         player.SkipGreetings();
         tower.Have(1e9);
         // Some goals measure what the rooms earn.
-        player.Host.Run(tower.Content.currentStage.generatorEntities[0].Buy);
-        Claim(20);
+        var stage = tower.Content.currentStage;
+        player.Host.Run(stage.generatorEntities[0].Buy);
+        Claim(stage.stageData.goalDataSequences.Sum(static sequence => sequence.goalIds.Length) - 1);
         Assert.DoesNotContain("lunch", player.Look().ToString(), StringComparison.Ordinal);
         Claim(1);
         Assert.Contains("All goals done, lunch included!", player.Look().ToString(), StringComparison.Ordinal);

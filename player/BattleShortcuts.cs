@@ -19,14 +19,14 @@ public static class BattleShortcuts
 
     /// <summary>The names of those who have joined.</summary>
     public static string[] Fighters(this Player player) => player.Host.Run(() =>
-        Guild.Select(static fighter => fighter.Name).Where(name => player.Container!.Resolve<IUpgradeableCurrency>(CardOf(name)).obtained).ToArray());
+        Guild.Select(static fighter => fighter.Name).Where(name => player.Get<IUpgradeableCurrency>(CardOf(name)).obtained).ToArray());
 
     /// <summary>Lets fighters join without an introduction, or all of them, with weapons that were upgraded so many times.</summary>
     public static void Recruit(this Player player, int upgrades, params string[] names) => player.Host.Run(() =>
     {
         foreach (var name in names.Length > 0 ? names : Guild.Select(static fighter => fighter.Name))
         {
-            var (card, weapon) = (player.Container!.Resolve<IUpgradeableCurrency>(CardOf(name)), player.Container!.Resolve<IUpgradeableCurrency>(WeaponOf(name)));
+            var (card, weapon) = (player.Get<IUpgradeableCurrency>(CardOf(name)), player.Get<IUpgradeableCurrency>(WeaponOf(name)));
             CharacterIntroController.Instance.ShownCharacters.Enqueue(card);
             card.Add(1, "", "", "", "");
             while (weapon.level < Math.Min(upgrades, weapon.maxLevel))

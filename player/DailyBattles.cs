@@ -8,14 +8,14 @@ namespace Headless;
 /// <summary>Short ways to the daily battle and through it.</summary>
 public static class DailyBattles
 {
-    public static IEnergy Matches(this Player player) => player.Host.Run(() => player.Container!.Resolve<IEnergyService>().Get("pvp_energy"));
+    public static IEnergy Matches(this Player player) => player.Host.Run(() => player.Get<IEnergyService>().Get("pvp_energy"));
 
     /// <summary>Opens the hub in any episode, without its lesson.</summary>
     public static void OpenHub(this Player player)
     {
         player.WaitForLoad();
         player.SkipGreetings();
-        player.Host.Run(() => player.Container!.Resolve<IFTUEProgressService>().CompleteFTUEMoment("ftue_daily"));
+        player.Host.Run(() => player.Get<IFTUEProgressService>().CompleteFTUEMoment("ftue_daily"));
         player.Press("Footer_Battle");
         player.Wait(0.5, 0.1);
     }
@@ -28,7 +28,7 @@ public static class DailyBattles
         player.Wait(3, Player.LongestFrame);
         player.WaitFor("PvpPreviewFight");
         player.Wait(0.3, 0.1);
-        return player.Host.Run(() => player.Container!.Resolve<IBattleProgressService>().LastSeenBattle!);
+        return player.Host.Run(() => player.Get<IBattleProgressService>().LastSeenBattle!);
     }
 
     /// <summary>From the preview into the fight, with the strongest.</summary>

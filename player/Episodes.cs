@@ -1,6 +1,7 @@
 using Marrowby.UI;
 using Marrowby.UIFlow;
 using Plovent.Framework;
+using Vessick.Common;
 using Vessick.DependencyInjection;
 using Vessick.Presentation;
 
@@ -48,10 +49,38 @@ public static class Episodes
         return player.Host.Run(() => Loaded(player)!);
     }
 
+    /// <summary>The same, and until the tower has come to rest.</summary>
+    public static void WaitForTower(this Player player)
+    {
+        player.WaitForLoad();
+        player.Wait(1);
+    }
+
+    /// <summary>The content that the player is in.</summary>
+    public static IContent Content(this Player player) =>
+        player.Host.Run(() => player.Game.CurrentContent() ?? throw new PlayerException("There is no tower yet."));
+
+    public static int Episode(this Player player) => player.Content().currentStageIndex + 1;
+
+    /// <summary>Reaches and claims goals, without their crates, which would have to be opened.</summary>
+    public static void ClaimGoals(this Player player, int count) => player.Host.Run(() =>
+    {
+        var stage = player.Content().currentStage;
+        for (; count > 0; count--)
+        {
+            var goal = stage.activeGoals.OfType<IGoal>().First();
+            goal.goalSavedData.SetProgression(Math.Max(goal.goalSavedData.targetProgression, 1));
+            stage.ClaimGoal(goal);
+            while (player.Get<IUIFlowService>().ActiveFlow?.GetNonCompositeActiveFlowItem() is { } step)
+                step.Complete();
+        }
+        PanelManager.Instance.HideAllPanels();
+    });
+
     /// <summary>Ends every flow that runs or waits, and closes what they have opened.</summary>
     public static void SkipGreetings(this Player player)
     {
-        var flows = player.Host.Run(() => player.Container!.Resolve<IUIFlowService>());
+        var flows = player.Get<IUIFlowService>();
         for (var (round, quiet) = (0, 0); round < 100 && quiet < 2; round++)
         {
             player.Wait(Player.LongestFrame, Player.LongestFrame);
@@ -65,10 +94,6 @@ public static class Episodes
             });
         }
     }
-
-    /// <summary>The panel of a class that is on the screen, if any.</summary>
-    public static TPanel? Shown<TPanel>(this Player player) where TPanel : Panel =>
-        player.Host.Scenes.FindAll<TPanel>().Find(static panel => panel.IsBeingPresented());
 
     private static IContent? Loaded(Player player) =>
         player.Shown<LoadingPanel>() is null ? player.Container?.ResolveAll<IContent>().FirstOrDefault() : null;

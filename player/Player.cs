@@ -1,14 +1,7 @@
 using System.Numerics;
-using System.Text;
-using Harrowdell.PlayerPrefs;
-using Harrowdell.UIFlow;
-using Marrowby.UI;
-using Marrowby.UIFlow;
 using Plovent.Framework;
 using Plovent.IoC;
-using Vessick.Common;
 using Vessick.DependencyInjection;
-using Vessick.Simulation;
 
 namespace Headless;
 
@@ -50,41 +43,6 @@ public sealed class Player : IDisposable
         Host = Launch();
     }
 
-    /// <summary>Starts the game for someone who has answered its first questions: the terms, and no to analytics unless it was yes.</summary>
-    public static void StartWithConsents(GameHost host)
-    {
-        Preferences.SetInt("ApplicationData/PrivacyPolicyAccepted", 1);
-        Preferences.SetInt(Services.AnalyticsConsent.Key, Preferences.GetInt(Services.AnalyticsConsent.Key));
-        ValkorimGame.Start(host);
-    }
-
-    /// <summary>Says yes to "May we peek?" before a start.</summary>
-    public static void AllowAnalytics() => Preferences.SetInt(Services.AnalyticsConsent.Key, 1);
-
-    /// <summary>The same for somebody whom the tutorial has taught everything that opens no feature.</summary>
-    public static void StartTaught(GameHost host) => StartTaughtBut(host, lesson: "");
-
-    /// <summary>The same, with one lesson still to come.</summary>
-    public static void StartTaughtBut(GameHost host, string lesson)
-    {
-        StartWithConsents(host);
-        if (!QvPlayerPrefs.HasKey(GameProgressSavedData.LastStartedKey))
-            Teach(lesson);
-    }
-
-    internal static void Teach(string except = "")
-    {
-        Engine.Assets.System.Records("flows");
-        var records = Engine.Assets.System.Data;
-        var features = records.Find<FeatureUnlockData>("FeatureUnlocks")!.FeaturesUnlockedAtEpisodes.ConvertAll(static unlock => unlock.MomentData);
-        var taught = records.Find<LearningDatabase>("LearningDatabase")!.Moments.Except(features).Select(static moment => moment!.Id).Except([except]).ToArray();
-        var statuses = Array.ConvertAll(taught, static id => id + "1");
-        QvPlayerPrefs.SetString(GameProgressSavedData.LastStartedKey, taught[^1]);
-        QvPlayerPrefs.SetString(GameProgressSavedData.LastCompletedKey, taught[^1]);
-        QvPlayerPrefs.SetStringArray(GameProgressSavedData.StartedStatusesKey, statuses);
-        QvPlayerPrefs.SetStringArray(GameProgressSavedData.CompletedStatusesKey, statuses);
-    }
-
     /// <summary>Tells the seed of every player, so that a failure can name it.</summary>
     public static event Action<int>? Made;
 
@@ -106,6 +64,12 @@ public sealed class Player : IDisposable
     /// <summary>The game's services and entities; none while its scene is not there.</summary>
     public IContainer? Container =>
         Host.Run(() => Host.Scenes.Find<HolmContext>()?.container) is { } container && container.CanResolve<IActionService>() ? container : null;
+
+    /// <summary>The same for whoever cannot go on without it.</summary>
+    internal IContainer Game => Container ?? throw new PlayerException($"The game has not started yet. On the screen:\n{Look()}");
+
+    /// <summary>A service of the game, or the entity of that name.</summary>
+    public T Get<T>(string? id = null) where T : class => Host.Run(() => id is null ? Game.Resolve<T>() : Game.Resolve<T>(id));
 
     /// <summary>Lines of the console below this level are forgotten at once: hours of play write millions.</summary>
     public LogLevel LowestKept { get; set; } = LogLevel.Info;
@@ -136,26 +100,6 @@ public sealed class Player : IDisposable
             throw new PlayerException("A recording is already running.");
         Recording = new Recording(File.Create(path));
         Host.Run(() => Recording.ListenTo(Host));
-    }
-
-    /// <summary>A new player on a machine of their own, with other luck and so another avatar, who has the same server as this one.</summary>
-    public Player StartAnotherMachine(Action<GameHost> start)
-    {
-        var backend = Host.Run(static () => Services.LocalBackend.SharedFile) ?? Path.Combine(_folder, Services.LocalBackend.FileName);
-        return new Player(seed: Seed + 3, start: host =>
-        {
-            Services.LocalBackend.SharedFile = backend;
-            start(host);
-        });
-    }
-
-    /// <summary>Connects the guild account of that name, past the screens that ask for it.</summary>
-    public void SignIn(string account)
-    {
-        var accounts = Find<Vessick.Networking.IUserAuthenticationService>() ?? throw new PlayerException("The game has not started yet.");
-        Host.Part<Services.LocalBackend>().GameAccount.Holder = account;
-        Host.Run(accounts.AttemptLinkExternalIdentityProvider);
-        WaitUntil(() => !accounts.IsLinkingIdentityProvider, what: "the sign-in");
     }
 
     /// <summary>What can be seen and pressed now.</summary>
@@ -340,67 +284,6 @@ public sealed class Player : IDisposable
             }
         }
     });
-
-    /// <summary>Opens a panel by the name of its class, whatever leads to it in the game.</summary>
-    public void Open(string panel) => Host.Run(() =>
-    {
-        var panels = Host.Scenes.Find<PanelManager>()?.Object.FindAllBelow<IPanel>(includeInactive: true) ?? [];
-        (panels.Find(known => known.GetType().Name == panel) ?? throw new PlayerException($"There is no panel {panel} here.")).Show(PanelBackButtonAction.Close);
-    });
-
-    /// <summary>Takes one step of a flow, written as in the content.</summary>
-    public void Do(string step) => Host.Run(() =>
-    {
-        var records = Engine.Assets.System.Data.Read([new RecordFile(step, Encoding.UTF8.GetBytes($"[{step}]"))]);
-        var data = records.OfType<IFlowItemData>().FirstOrDefault() ?? throw new PlayerException("This is no step of a flow: " + step);
-        var resolver = Container ?? throw new PlayerException("The game has not started yet.");
-        var item = new IdleGameFlowItemBuilder(resolver).BuildItem(data);
-        item.Initialize(data, static () => { });
-        UIFlowUtilities.AttemptItemActivation(item);
-    });
-
-    /// <summary>Sets how much of a currency the player owns.</summary>
-    public void Have(double amount, string currencyId)
-    {
-        var currency = Find<ICurrencyService>()?.GetCurrency(currencyId) ?? throw new PlayerException($"There is no currency {currencyId} here.");
-        Host.Run(() => currency.Set(amount, "", "", "", ""));
-    }
-
-    /// <summary>Has the operators leave a credit for the player, who finds it after the next load.</summary>
-    public void LeaveCredit(double amount, string currencyId)
-    {
-        this.WaitForLoad();
-        var left = Host.Run(() => Vessick.Networking.CreditToolService.LeaveCredit(amount, currencyId));
-        WaitUntil(() => left.IsCompleted, what: "the server");
-        if (!left.IsCompletedSuccessfully)
-            throw new PlayerException($"The server took no credit: {left.Exception?.InnerException?.Message}");
-    }
-
-    /// <summary>Grants a reward as a goal would.</summary>
-    public void Give(string rewardId) => Host.Run(() =>
-    {
-        if (Find<IRewardService>() is not { } rewards || rewards.GetAllRewards<IReward>().All(reward => reward.instanceId != rewardId))
-            throw new PlayerException($"There is no reward {rewardId} here.");
-        foreach (var payout in rewards.CalculateRewards([rewardId], EngineRandom.Range(0, int.MaxValue)))
-            Find<ICurrencyService>()!.AddCurrencyAmount(payout.currencyId, payout.currencyAmount, "", "", "", "");
-    });
-
-    /// <summary>Reaches and claims goals, without their crates, which would have to be opened.</summary>
-    public void ClaimGoals(int count) => Host.Run(() =>
-    {
-        var stage = Container!.CurrentContent()!.currentStage;
-        for (; count > 0; count--)
-        {
-            var goal = stage.activeGoals.OfType<IGoal>().First();
-            goal.goalSavedData.SetProgression(Math.Max(goal.goalSavedData.targetProgression, 1));
-            stage.ClaimGoal(goal);
-            while (Find<IUIFlowService>()!.ActiveFlow?.GetNonCompositeActiveFlowItem() is { } step)
-                step.Complete();
-        }
-        PanelManager.Instance.HideAllPanels();
-    });
-
-    private T? Find<T>() where T : class => Host.Run(() => Container?.Resolve<T>());
 
     public void Dispose()
     {

@@ -37,7 +37,7 @@ public sealed class DateTrial(Player player, TextWriter output)
 
         void Check(TimeSpan error, string what, TimeSpan most, TimeSpan least = default)
         {
-            var away = TimeSpan.FromMilliseconds(player.Host.Run(() => player.Container!.Resolve<IOfflineActivityService>().GetTimeOffline()));
+            var away = TimeSpan.FromMilliseconds(player.Host.Run(() => player.Get<IOfflineActivityService>().GetTimeOffline()));
             if (away < least || away > most)
                 faults.Add(string.Create(CultureInfo.InvariantCulture, $"{error.TotalHours} hours: {what} counts as {away.TotalHours:0.0} hours away."));
         }

@@ -106,7 +106,7 @@ internal sealed class TowerTour : Tour
     private void SeeTheWayUp()
     {
         Visit<EpisodeIntroductionPanel>("episode-introduction");
-        var content = Player.Host.Run(() => Player.Container!.Resolve<IContent>("mg_content"));
+        var content = Player.Content();
         while (!Player.Host.Run(content.currentStage.CanAscend))
             Player.ClaimGoals(1);
         LeaveAll();

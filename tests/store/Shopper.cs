@@ -25,9 +25,6 @@ internal static class Shopper
         player.Get<IFTUEProgressService>().CompleteFTUEMoment(moment);
     });
 
-    public static T Get<T>(this Player player, string? id = null) where T : class =>
-        player.Host.Run(() => id is null ? player.Container!.Resolve<T>() : player.Container!.Resolve<T>(id));
-
     public static StandInStore Store(this Player player) => player.Host.Part<StandInStore>();
 
     public static void OpenStore(this Player player, StoreItem? at = null)

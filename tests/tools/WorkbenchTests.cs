@@ -1,3 +1,4 @@
+using Headless;
 using Plovent.Tools;
 
 namespace Tests.Tools;

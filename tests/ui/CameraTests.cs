@@ -1,4 +1,5 @@
 using System.Numerics;
+using Headless;
 using Marrowby.UI;
 using Tests.Screens.Main;
 

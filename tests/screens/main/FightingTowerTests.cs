@@ -1,4 +1,5 @@
 using System.Numerics;
+using Headless;
 using Vessick.Presentation;
 
 namespace Tests.Screens.Main;

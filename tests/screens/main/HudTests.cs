@@ -1,3 +1,4 @@
+using Headless;
 using Marrowby.UI;
 using Plovent.Framework;
 using Plovent.Implementation;

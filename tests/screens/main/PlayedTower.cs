@@ -1,6 +1,7 @@
 using Headless;
 using Plovent.Framework;
 using Plovent.IoC;
+using Tests.Headless;
 using Vessick.DependencyInjection;
 using Vessick.Presentation;
 
@@ -20,24 +21,19 @@ public sealed class PlayedTower : IDisposable
             Player.Host.Run(() => Array.ForEach(Container.ResolveAll<IUpgradeableCurrency>(), CharacterIntroController.Instance.ShownCharacters.Enqueue));
     }
 
-    public IContainer Container => Find<GameStartup>().context!.container;
+    public IContainer Container => Player.Container!;
 
     public T Find<T>() where T : class => Player.Host.Run(() => Player.Host.Scenes.Find<T>()) ?? throw new InvalidOperationException($"There is no {typeof(T).Name}.");
 
-    public T Resolve<T>() where T : class => Player.Host.Run(() => Container.Resolve<T>());
+    public T Resolve<T>() where T : class => Player.Get<T>();
 
-    public IContent Content => Player.Host.Run(() => Container.Resolve<IContent>("mg_content"));
+    public IContent Content => Player.Content();
 
     public IGeneratorEntity Room(int number) => Views[number - 1].Entity!;
 
     public WorldGeneratorView[] Views => Find<WorldGeneratorGroup>().entityViews;
 
-    /// <summary>Sets how much of a currency the player has.</summary>
-    public void Have(double amount, string currencyId = "mg_currency_game") => Player.Host.Run(() =>
-    {
-        var currencies = Container.Resolve<ICurrencyService>();
-        currencies.GetCurrency(currencyId)!.Set(amount, "", "", "", "");
-    });
+    public void Have(double amount, string currencyId = Towers.Lumen) => Player.Have(amount, currencyId);
 
     public void Dispose() => Player.Dispose();
 

@@ -91,13 +91,11 @@ namespace Vessick.Presentation
         private void Toggle(IPanel panel, bool isOpen)
         {
             if (isOpen)
-            {
                 panel.Hide();
-                return;
-            }
-            if (Data is PanelToggleFlowItemData { CloseAllOtherFooterPanelsWhenOpened: true })
-                PanelManager.Instance.TryGetPanel<HudPanel>()?.CloseHUDNavigationPanels();
-            panel.Show(Data.BackButtonAction);
+            else if (Data is PanelToggleFlowItemData { CloseAllOtherFooterPanelsWhenOpened: true } && PanelManager.Instance.TryGetPanel<HudPanel>() is { } hud)
+                hud.TurnTo(panel, Data.BackButtonAction);
+            else
+                panel.Show(Data.BackButtonAction);
         }
     }
 

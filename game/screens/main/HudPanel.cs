@@ -48,6 +48,20 @@ public class HudPanel : Panel, IInjectable
                 panel.Hide();
     }
 
+    /// <summary>Shows one of the footer's screens in place of the others. Who is left goes at once: only the one that comes is seen to move.</summary>
+    public void TurnTo(IPanel screen, PanelBackButtonAction backButtonAction)
+    {
+        IPanel[] left = [.. NavigationPanels().Where(other => other != screen && other.IsBeingPresented())];
+        CloseHUDNavigationPanels();
+        screen.Show(backButtonAction);
+        if (left.Length == 0 || !screen.IsBeingPresented())
+            return;
+        foreach (var other in left)
+            if (other.IsBeingPresented())
+                other.HideComplete();
+        PanelMotion.TurnTo(screen);
+    }
+
     /// <summary>A flow must not wait for a panel that is queued behind one of the footer's screens: the footer's buttons would wait for that flow.</summary>
     public static void MakeWayFor(IPanel panel)
     {

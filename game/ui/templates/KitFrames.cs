@@ -64,13 +64,15 @@ public static partial class Kit
     public static Dialog<T> AddScreen<T>(this SceneObject panels, string titleTerm = "", float bottom = 198) where T : Component, IPanel, new()
     {
         var panel = panels.AddOverlay<T>();
-        var back = panel.Object.AddPattern("masonry-tile").Fill(-20, -20, -20, -20);
+        // It reaches beyond the top, from where it slides in.
+        var back = panel.Object.AddPattern("masonry-tile").Fill(-20, -140, -20, -20);
         back.TakesTouches = true;
         back.Object.Name = "Masonry";
         // The wall darkens towards the top, behind the amounts and the ribbon.
-        var shade = back.Object.AddPicture("fade-up", Color.White.WithAlpha(0.8f)).Fill();
+        var shade = back.Object.AddPicture("fade-up", Color.White.WithAlpha(0.95f)).Fill();
         (shade.KeepAspect, shade.Box.AnchorMin, shade.Object.LocalScale) = (false, new Vector2(0, 0.65f), new Vector2(1, -1));
         Furnish(panel, PanelMotion.Screen);
+        panel.Object.Add<CanvasGroup>();
 
         var body = new SceneObject("Frame", panel.Object);
         var box = body.Add<Box>();

@@ -5,8 +5,8 @@ namespace Marrowby.UI;
 /// <summary>How panels come and go. Their animators play the first state whenever the panel is switched on.</summary>
 public static class PanelMotion
 {
-    /// <summary>A screen never fades away altogether: its wall would stand empty for a moment, or longer while its cards are being painted.</summary>
-    private const float Faint = 0.3f;
+    /// <summary>Plays in place of a screen's entrance when it replaces another one: there is no tower behind it to fade in from.</summary>
+    private const string Turn = "Turn";
 
     /// <summary>Pops up, and is gone quickly.</summary>
     public static readonly AnimatorTable Dialog = Table(
@@ -19,19 +19,28 @@ public static class PanelMotion
             .Fade("Frame", (0, 1), (0.14f, 0))
             .Move<Image>("Dim", SetDim, Ease.InQuad, (0, 1), (0.14f, 0)));
 
-    /// <summary>Slides up from the bar at the bottom.</summary>
+    /// <summary>Slides up from the bar at the bottom, and fades with its wall.</summary>
     public static readonly AnimatorTable Screen = Table(
-        new MotionClip("Open", 0.24f)
-            .Rise("", Ease.OutCubic, (0, -120), (0.24f, 0))
-            .Fade("Frame", (0, Faint), (0.12f, 1)),
+        SlideUp("Open").Fade("", (0, 0.4f), (0.1f, 1)),
         new MotionClip("Close", 0.14f)
             .Rise("", Ease.InQuad, (0, 0), (0.14f, -120))
-            .Fade("Frame", (0, 1), (0.14f, Faint)));
+            .Fade("", (0, 1), (0.14f, 0)))
+        .State(Turn, SlideUp(Turn).Fade("", (0, 1)).Hold<CanvasGroup, bool>("Frame", SetTouchable, (0, true)));
+
+    /// <summary>The lower half of the screen: drops out of the picture when it is done with.</summary>
+    public static readonly AnimatorTable Desk = Table(
+        SlideUp("Open"),
+        new MotionClip("Close", 0.36f).Rise("", Ease.InOutCubic, (0, 0), (0.36f, -1300)));
 
     /// <summary>Fades over all the rest, and is gone before what it gave has arrived.</summary>
     public static readonly AnimatorTable Celebration = Table(
         new MotionClip("Open", 0.16f).Fade("Frame", (0, 0), (0.16f, 1)),
         new MotionClip("Close", 0.14f).Fade("Frame", (0, 1), (0.14f, 0)));
+
+    /// <summary>For a screen that has just been shown in place of another one.</summary>
+    public static void TurnTo(IPanel screen) => (screen as Component)?.Get<StateAnimator>()?.Play(Turn);
+
+    private static MotionClip SlideUp(string name) => new MotionClip(name, 0.24f).Rise("", Ease.OutCubic, (0, -120), (0.24f, 0));
 
     /// <summary>A panel that is on its way out takes no more presses: a double click must not claim or buy twice.</summary>
     private static AnimatorTable Table(MotionClip open, MotionClip close) => new AnimatorTable()

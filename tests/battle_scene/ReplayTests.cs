@@ -23,6 +23,29 @@ public sealed class ReplayTests : Arena
     }
 
     [Fact]
+    public void Both_teams_take_their_places_before_anybody_strikes()
+    {
+        Player.Recruit(1, "mara", "tobb", "isolde");
+        Enter(Landlord);
+        Player.Pick();
+        Player.WaitUntil(() => Tower.Find<FighterSelectionPanel>().fightButton.Interactable, what: "the team");
+        Player.Wait(1);
+        var mara = Grid.PlayerFighterCharacters[0]!;
+        var chosen = mara.Object.Position;
+        Player.Press("SelectionFight");
+        var way = new List<float>();
+        PlayUntil(() =>
+        {
+            way.Add(mara.Object.Position.Y);
+            return Grid.HaveTakenPlaces;
+        }, Frame);
+        Assert.Equal(way.OrderDescending(), way);
+        Assert.InRange(way.Zip(way.Skip(1), static (from, to) => from - to).Max(), 0, (chosen.Y - way[^1]) / 4);
+        Assert.Equal(0, mara.body.LocalPosition.X);
+        PlayUntil(() => mara.body.LocalPosition.X > 1);
+    }
+
+    [Fact]
     public void The_landlord_takes_under_half_a_minute_with_a_breath_between_all_blows()
     {
         Player.Recruit(1, "mara", "tobb", "isolde");
@@ -156,12 +179,12 @@ public sealed class ReplayTests : Arena
         Assert.All(words.OfType<string>(), static term => Assert.NotNull(Texts.Find(term)));
     });
 
-    private void PlayUntil(Func<bool> condition)
+    private void PlayUntil(Func<bool> condition, double frameSeconds = 0.1)
     {
         for (var frames = 0; !condition(); frames++)
         {
             Assert.True(frames < 1000, "It did not come about.");
-            Player.Host.Step(0.1);
+            Player.Host.Step(frameSeconds);
         }
     }
 

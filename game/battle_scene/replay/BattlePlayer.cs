@@ -60,13 +60,19 @@ public class BattlePlayer : Component, IInjectable
         decided.Initialize(battleType, result);
         _actionService.Dispatch(decided);
         AudioManager.BGM.Play(battleType == BattleType.Boss ? BGMBossBattleKey : BGMBattleKey, 1);
-        StepBattle();
+        StartRoutine(BeginWhenAllStand());
     }
 
     public void SetSpeedMultiplier(float multiplier)
     {
         SpeedMultiplier = multiplier;
         onSpeedMultiplierChanged.Each(multiplier);
+    }
+
+    private IEnumerator BeginWhenAllStand()
+    {
+        yield return Wait.Until(() => fighterGrid.HaveTakenPlaces);
+        StepBattle();
     }
 
     /// <summary>After the fighters have moved, so that a turn begins in the frame in which the one before it ends.</summary>

@@ -95,7 +95,9 @@ public partial class FighterCharacterController : Component, ICheckedData
     {
         _idlePos = Object.Position;
         battlePowerObject.Active = false;
-        foreach (var icon in tagIcons.Concat<Component>(skillIcons))
+        foreach (var icon in tagIcons)
+            icon.Object.Active = false;
+        foreach (var icon in skillIcons)
             icon.Object.Active = false;
     }
 

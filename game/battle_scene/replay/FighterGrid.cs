@@ -6,6 +6,8 @@ namespace Vessick.Presentation;
 /// <summary>The lanes of both teams: puts the enemies on theirs, beams in whom the player picks, and knows who stands where.</summary>
 public class FighterGrid : Component, IInjectable
 {
+    private const float SecondsToTakePlaces = 0.4f;
+
     [Stored] public FighterGridConfig config = null!;
     [Stored] public Camera battleSceneCamera = null!;
     [Stored] public BattlePlayer battlePlayer = null!;
@@ -26,11 +28,17 @@ public class FighterGrid : Component, IInjectable
     private Routine?[] _arrivals = [];
     private bool _hasBattleStarted;
 
+    /// <summary>How far everybody has gone from where they stood while the team was chosen to where they fight.</summary>
+    private float _way;
+
     /// <summary>By lane, none where nobody stands.</summary>
     public IReadOnlyList<FighterCharacterController?> PlayerFighterCharacters => playerFighterCharacters;
 
     public IReadOnlyList<FighterCharacterController?> EnemyFighterCharacters => enemyFighterCharacters;
     public Camera BattleSceneCamera => battleSceneCamera;
+
+    /// <summary>Whether both teams have arrived where they fight.</summary>
+    public bool HaveTakenPlaces => _way >= 1;
 
     public void Inject(IResolver resolver)
     {
@@ -51,7 +59,7 @@ public class FighterGrid : Component, IInjectable
         _hasBattleStarted = true;
         foreach (var position in playerTeamPositions.Concat(enemyTeamPositions))
             position.OnBattleStart();
-        LayOut();
+        Tweens.To(static () => 0, TakePlaces, 1, SecondsToTakePlaces).Eased(Ease.InOutCubic).On(this);
     }
 
     public FighterCharacterController? GetFighterCharacter(BattleTeam team, int laneIndex) =>
@@ -83,22 +91,29 @@ public class FighterGrid : Component, IInjectable
         _ => throw new ArgumentOutOfRangeException(nameof(team), team, null),
     };
 
+    private void TakePlaces(float way)
+    {
+        _way = way;
+        LayOut();
+    }
+
     /// <summary>While the team is chosen, everybody stands closer and further up, above the cards.</summary>
     private void LayOut()
     {
         var aspect = battleSceneCamera.Aspect;
         battleSceneCamera.OrthographicSize = Screen.Size.Y / Canvas.ScreenScale(Screen.Size) / 2 / WorldSprite.PixelsPerUnit;
         backgroundTransform.LocalScale = new Vector2(config.BackgroundScale.At(aspect));
-        backgroundTransform.LocalPosition = new Vector2(0, _hasBattleStarted ? 0 : config.BackgroundSelectionViewVerticalOffset.At(aspect));
+        backgroundTransform.LocalPosition = new Vector2(0, (1 - _way) * config.BackgroundSelectionViewVerticalOffset.At(aspect));
         var lanes = Math.Max(_battle.PlayerFighterCount, _battle.Opponents.Count);
-        var scale = (_hasBattleStarted ? config.BattleFighterScale : config.StrategyFighterScale).At(aspect) * config.GetNearness(lanes);
-        foreach (var team in (BattleTeam[])[BattleTeam.Player, BattleTeam.Enemy])
+        var scale = float.Lerp(config.StrategyFighterScale.At(aspect), config.BattleFighterScale.At(aspect), _way) * config.GetNearness(lanes);
+        foreach (var team in (ReadOnlySpan<BattleTeam>)[BattleTeam.Player, BattleTeam.Enemy])
         {
             var positions = OfTeam(team, playerTeamPositions, enemyTeamPositions);
             for (var lane = 0; lane < positions.Length; lane++)
             {
                 var place = positions[lane].Object;
-                place.Position = _hasBattleStarted ? config.GetBattlePositionForIndex(team, lane, lanes, aspect) : config.GetStrategyPositionForIndex(team, lane, lanes, aspect);
+                place.Position = Vector2.Lerp(
+                    config.GetStrategyPositionForIndex(team, lane, lanes, aspect), config.GetBattlePositionForIndex(team, lane, lanes, aspect), _way);
                 place.LocalDepth = config.DepthOffset * (positions.Length - lane);
                 place.LocalScale = new Vector2(team == BattleTeam.Enemy && lane == _battle.MainOpponentIndex ? scale * config.BossScaleModifier : scale);
                 if (_hasBattleStarted)

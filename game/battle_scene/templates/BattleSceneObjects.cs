@@ -7,7 +7,7 @@ public static class BattleSceneObjects
 {
     private static readonly AnimatorTable Curtain = new AnimatorTable()
         .Trigger("Close")
-        .State("Open", new MotionClip("Open", 0.01f).Fade("Frame", (0, 1)))
+        .State("Open", new MotionClip("Open", 0.6f).Fade("Frame", (0, 1)).Fade("Frame/Stairs", (0, 0), (0.4f, 0), (0.6f, 1)))
         .State("Closing", new MotionClip("Close", 0.25f).Fade("Frame", (0, 1), (0.05f, 1), (0.25f, 0)).Call(0.25f, nameof(Panel.HideComplete)))
         .GoFromAny("Closing", "Close");
 
@@ -51,11 +51,14 @@ public static class BattleSceneObjects
         var frame = panel.Object.AddArea("Frame");
         frame.Add<CanvasGroup>();
         frame.AddColor(Palette.Night.Shade).TakesTouches = true;
-        frame.AddSunburst(160).Color = Palette.Night.Base;
-        frame.AddPicture("glow", Color.White.WithAlpha(0.6f)).PlaceAt(0.5f, 0.5f, 0, 160, 800, 800);
-        frame.AddArea("Ground").Get<Box>()!.PlaceAt(0.5f, 0.5f, 0, -20, 0, 0).Object.AddFigure("mara_quill", -20, 0, 1.05f, "walk");
-        frame.AddText(TextLook.Section.At(64), "UIStatic/BattleLoading/Text").PlaceAt(0.5f, 0.5f, 0, -120, 800, 90);
-        var track = frame.AddPicture("bar-frame").PlaceAt(0.5f, 0.5f, 0, -220, 620, 52).Object;
+        // Only who has to wait sees more than a curtain: a blink of it would be noise.
+        var stairs = frame.AddArea("Stairs");
+        stairs.Add<CanvasGroup>();
+        stairs.AddSunburst(160).Color = Palette.Night.Base;
+        stairs.AddPicture("glow", Color.White.WithAlpha(0.6f)).PlaceAt(0.5f, 0.5f, 0, 160, 800, 800);
+        stairs.AddArea("Ground").Get<Box>()!.PlaceAt(0.5f, 0.5f, 0, -20, 0, 0).Object.AddFigure("mara_quill", -20, 0, 1.05f, "walk");
+        stairs.AddText(TextLook.Section.At(64), "UIStatic/BattleLoading/Text").PlaceAt(0.5f, 0.5f, 0, -120, 800, 90);
+        var track = stairs.AddPicture("bar-frame").PlaceAt(0.5f, 0.5f, 0, -220, 620, 52).Object;
         panel.slider = track.AddArea("Slider").Add<Slider>().Fill(6, 6, 6, 6);
         panel.slider.Fill = panel.slider.Object.AddPicture("bar-fill-units").Fill().Box;
     }

@@ -15,7 +15,7 @@ internal static class SelectionObjects
     {
         var panel = screens.AddOverlay<FighterSelectionPanel>().Unqueued();
         (panel.HideWithAnimation, panel.fighterSelectionMusic) = (true, "BGM_FighterSelection");
-        panel.Object.Add<StateAnimator>().Table = PanelMotion.Screen;
+        panel.Object.Add<StateAnimator>().Table = PanelMotion.Desk;
         var frame = panel.Object.AddArea("Frame");
         frame.Add<CanvasGroup>();
 

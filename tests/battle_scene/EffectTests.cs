@@ -60,7 +60,10 @@ public sealed class EffectTests : IDisposable
 
         Wait(1.02);
         Assert.Equal(2, figure.LocalPosition.Y);
-        Wait(4.68);
+        // Its light does not hide it for longer.
+        Wait(0.5);
+        Assert.Equal((0, true), (beam.teleportRenderer.Alpha, beam.Object.Active));
+        Wait(4.18);
         Assert.Equal(2, figure.LocalPosition.Y);
         Wait(1.15);
         Assert.Equal((60, false), (figure.LocalPosition.Y, beam.Object.Active));

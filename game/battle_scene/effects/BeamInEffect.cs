@@ -102,7 +102,8 @@ public class BeamInEffect : Component, ICombatEffect
             .Insert(landing, Beam.FloatTo(shutter, 1, BeamParticleOffsetDurationSeconds).Eased(Ease.OutCirc))
             .CallAt(landing, Burst);
         ChangeTrail(steps, landing, Color.White, Ease.OutCubic, Utils.Vfx.MinAlpha, Ease.InCirc, Vector2.Zero);
-        steps.Append(teleportRenderer.FadeTo(Utils.Vfx.MinAlpha, BeamParticleOffsetDurationSeconds));
+        // The light lets go of whoever has landed; then only its sparks are left.
+        steps.Insert(landing, teleportRenderer.FadeTo(Utils.Vfx.MinAlpha, BeamParticleOffsetDurationSeconds * 0.4f)).Interval(BeamParticleOffsetDurationSeconds);
     }
 
     private void AddBeamOut(Sequence steps)

@@ -29,7 +29,7 @@ internal static class CrateLids
         place.Add<Box>().Fill();
         var flight = place.Add<FollowPathVFX>();
         flight.lid = place.AddPicture($"crates/crate-{crate}-lid").PlaceAt(0.5f, 0.5f, 0, 0, 416, 416).Object;
-        (flight.animationDuration, flight.tweenEase) = (1.6f, Ease.Linear);
+        (flight.animationDuration, flight.tweenEase) = (0.6f, Ease.Linear);
         flight.pathPoints = [Vector2.Zero, new(20, 260), new(110, 620), new(300, 1100), new(900, 2400)];
         return place;
     }

@@ -9,6 +9,10 @@ public class BattleResultPanel : Panel, IInjectable
     [Stored] public SceneObject victoryBannerContainer = null!;
     [Stored] public SceneObject defeatBannerContainer = null!;
     [Stored] public CanvasGroup tintCanvasGroup = null!;
+
+    /// <summary>Beams and confetti behind the winners.</summary>
+    [Stored] public CanvasGroup light = null!;
+
     [Stored] public Box mainContainerTransform = null!;
     [Stored] public BattleVictoryContainer victoryMainContentContainer = null!;
     [Stored] public BattleLossContainer defeatMainContentContainer = null!;
@@ -87,6 +91,9 @@ public class BattleResultPanel : Panel, IInjectable
         ShowIgnoreQueue();
         tintCanvasGroup.Alpha = 0;
         tintCanvasGroup.FadeTo(1, tintFadeInDuration);
+        light.Object.Active = hasWon;
+        light.Alpha = 0;
+        light.FadeTo(1, outcomeContainerScaleInDuration);
         outcome.LocalScale = new Vector2(outcomeContainerStartingScale);
         main.SizeDelta = new Vector2(0, -Get<Box>()!.Height);
         _outcomeSequence?.Kill();

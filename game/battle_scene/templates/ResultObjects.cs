@@ -29,6 +29,7 @@ internal static class ResultObjects
         tint.AddColor(Palette.Dim.WithAlpha(0.9f)).TakesTouches = true;
 
         var stage = panel.Object.AddArea("Stage").Get<Box>()!.PlaceAt(0.5f, 0.5f, 0, 0, 1080, 1920).Object;
+        panel.light = AddLight(stage);
         var main = panel.mainContainerTransform = stage.AddArea("Main").Get<Box>()!;
         main.Pivot = new Vector2(0.5f, 0);
         main.Fill();
@@ -37,18 +38,21 @@ internal static class ResultObjects
         AddOutcome(panel, stage);
     }
 
+    private static CanvasGroup AddLight(SceneObject stage)
+    {
+        var light = stage.AddArea("Light");
+        light.AddSunburst(380).Color = Palette.Lamp.Base.WithAlpha(0.16f);
+        light.AddConfetti(rate: 10);
+        return light.Add<CanvasGroup>();
+    }
+
     private static void AddOutcome(BattleResultPanel panel, SceneObject stage)
     {
         var outcome = panel.battleOutcomeContainer = stage.AddArea("Outcome").Add<BattleOutcomeContainer>();
         var place = outcome.Object;
         var glory = outcome.rainbowMask = place.AddArea("Glory");
-        var beams = glory.AddSunburst(380);
-        beams.Color = Palette.Lamp.Base.WithAlpha(0.16f);
         glory.AddPicture("glow", Color.White.WithAlpha(0.7f)).Place(190, Ground - 640, 700, 700);
         glory.AddPicture("effects/rainbow").Place(0, Ground - 720, 1080, 580);
-        // Beams and confetti lie behind the frame, which comes later.
-        foreach (var behind in new[] { glory.AddConfetti(rate: 10), beams.Object })
-            (behind.Parent, behind.SiblingIndex) = (panel.victoryMainContentContainer.Object, 0);
 
         // The first stands in the middle and before the others.
         outcome.evenShift = 105;

@@ -126,6 +126,24 @@ public sealed class CameraTests : IDisposable
     }
 
     [Fact]
+    public void The_wheel_comes_to_rest_where_the_tower_ends()
+    {
+        Feed.MoveMouse(new Vector2(500, 900));
+        Feed.Scroll(new Vector2(0, 90));
+        var steps = new List<float>();
+        while (steps.Count < 60)
+        {
+            var before = _camera.LocalPosition.Y;
+            Steps(1);
+            steps.Add(_camera.LocalPosition.Y - before);
+        }
+        Assert.Equal(14, _camera.LocalPosition.Y, 0.001f);
+        // Each frame takes less than the one before, to the last.
+        Assert.All(steps.Zip(steps.Skip(1)), static pair => Assert.InRange(pair.Second, 0, pair.First + 0.01f));
+        Assert.True(steps[0] < 4);
+    }
+
+    [Fact]
     public void A_paused_world_is_not_dragged_and_a_button_keeps_its_finger()
     {
         _host.Run(() => TimeScale.Pause(this));

@@ -210,15 +210,15 @@ public class CameraPan : RegisteredHolmBehaviour, IInjectable, IScrollHandler, I
 
     private void Scroll(Vector2 point, float seconds)
     {
+        var axis = lockVertical ? Vector2.UnitX : Vector2.UnitY;
+        // The way ends where the world does: the camera comes to rest there and does not run into it.
+        _currentScrollDelta -= Vector2.Dot(axis, CalculateOffset(point + axis * _currentScrollDelta));
         var step = _currentScrollDelta * (1 - MathF.Exp(-WheelGlide * seconds));
         if (MathF.Abs(_currentScrollDelta) < 0.01f)
             step = _currentScrollDelta;
         _currentScrollDelta -= step;
-        point += lockVertical ? new Vector2(step, 0) : new Vector2(0, step);
-        var beyond = CalculateOffset(point);
-        if (beyond != Vector2.Zero)
-            _currentScrollDelta = 0;
-        MoveCamera(point - beyond);
+        point += axis * step;
+        MoveCamera(point);
         (_velocity, _wasDragging, _previousPosition) = (Vector2.Zero, false, point);
     }
 

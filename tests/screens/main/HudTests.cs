@@ -5,6 +5,7 @@ using Plovent.Implementation;
 using Vessick.BattleSystem.Simulation;
 using Vessick.Common.Exceptions;
 using Vessick.Presentation;
+using Vessick.Simulation;
 using ContentType = Vessick.Presentation.ContentSpecificComponent.ContentType;
 
 namespace Tests.Screens.Main;
@@ -28,10 +29,15 @@ public sealed class HudTests
         player.Tap("GoalClaimButton_mg_goal_e1_a1");
         player.Wait(0.5);
         Assert.NotNull(player.Look().Find("x10"));
+        var card = tower.Find<ActiveGoalGroup>().entityViews[0].Object;
         player.Tap("Claim");
+        player.WaitUntil(() => PanelManager.Instance.PanelDisplayed is null, what: "the dialog's end");
+        // The next goal comes when somebody can see it.
+        Assert.Equal(0, card.LocalScale.X);
         player.Wait(1);
 
         var screen = player.Look();
+        Assert.Equal(1, card.LocalScale.X);
         Assert.Equal(10, tower.Resolve<ICurrencyService>().GetCurrencyAmount("mg_currency_soft"));
         Assert.NotNull(screen.Find("Evict the Gloam: Soup Kitchen"));
         Assert.Single(tower.Player.Host.Run(() => tower.Player.Host.Scenes.FindAll<GoalMarker>()), marker => marker.markerObject!.ActiveInHierarchy);
@@ -178,6 +184,27 @@ public sealed class HudTests
         Assert.False(rooms.IsSelected);
         tower.Player.Host.Run(tower.Find<FooterDisplay>().settingsButton!.InvokeOnClickedActions);
         Assert.Equal(["Footer_Rooms", "Footer_Rooms", "Footer_Settings"], reported);
+    }
+
+    [Fact]
+    public void A_screen_that_is_left_for_another_goes_at_once_and_fades_back_into_the_tower()
+    {
+        using var tower = new PlayedTower();
+        var player = tower.Player;
+        player.Host.Run(() => tower.Resolve<IFTUEProgressService>().CompleteFTUEMoment("ftue_store"));
+        var (guild, store) = (tower.Find<CharacterUpgradableCurrencyPanel>(), tower.Find<StandardStorePanel>());
+        player.Tap("Footer_Garvans");
+        player.Wait(1);
+        player.Tap("Footer_Store");
+        player.WaitUntil(() => store.IsBeingPresented(), what: "the store");
+        Assert.Equal((false, 1f), (guild.Object.Active, store.Get<CanvasGroup>()!.Alpha));
+        player.Wait(1);
+
+        player.Tap("Footer_Store");
+        player.WaitUntil(() => store.Get<CanvasGroup>()!.Alpha < 1, what: "the tower");
+        Assert.True(store.Object.Active);
+        player.Wait(0.2);
+        Assert.False(store.Object.Active);
     }
 
     [Fact]

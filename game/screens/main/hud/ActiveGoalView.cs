@@ -8,6 +8,9 @@ public class ActiveGoalGroup : IdleGameActiveGoalGroup<IGoal, ActiveGoalView>;
 /// <summary>The card of one goal: what it asks for, how far it is, what it pays, and the button to claim that.</summary>
 public class ActiveGoalView : IdleGameActiveGoalView<IGoal>
 {
+    /// <summary>A dialog takes so long to fade, or to make way for the next one.</summary>
+    private const float SecondsUntilArrival = 0.2f;
+
     [Stored] public Bar? progressBar;
     [Stored] public Localize? goalLocalize;
     [Stored] public Label? goalText;
@@ -24,6 +27,9 @@ public class ActiveGoalView : IdleGameActiveGoalView<IGoal>
     private IGoal? _drawnGoal;
     private ShownGoalProgress _writtenProgress;
     private string? _lastGoalId;
+
+    /// <summary>For how long a new goal's place has been in sight; none when there is no new goal.</summary>
+    private float? _inSight;
 
     protected override void OnInject(IResolver resolver)
     {
@@ -85,6 +91,17 @@ public class ActiveGoalView : IdleGameActiveGoalView<IGoal>
         base.HandleClaimClick();
         if (_entity is not null)
             PanelManager.Instance?.GetPanel<GoalCompletePanel>()?.Show(_entity);
+    }
+
+    protected override void Update()
+    {
+        if (_inSight is not { } seconds)
+            return;
+        _inSight = PanelManager.Instance?.PanelDisplayed is null ? seconds + GameTime.UnscaledDelta : 0;
+        if (_inSight < SecondsUntilArrival)
+            return;
+        _inSight = null;
+        Object.ScaleTo(1, 0.3f).Eased(Ease.OutBack).Unscaled();
     }
 
     protected override void ResetVisuals()
@@ -151,11 +168,11 @@ public class ActiveGoalView : IdleGameActiveGoalView<IGoal>
             _goalTypeService?.GoalTypeTriggered?.Invoke(_entity);
     }
 
-    /// <summary>A new goal takes the place of a claimed one.</summary>
+    /// <summary>A new goal takes the place of a claimed one, as soon as somebody can see it: what that one paid is still on the screen.</summary>
     private void Arrive()
     {
         Tweens.Kill(Object);
-        Object.LocalScale = new Vector2(0.6f);
-        Object.ScaleTo(1, 0.3f).Eased(Ease.OutBack).Unscaled();
+        Object.LocalScale = Vector2.Zero;
+        _inSight = 0;
     }
 }

@@ -21,7 +21,9 @@ public sealed class LocalAdNetwork : IAdNetwork
     private bool _isStarted;
     private bool _tracksNetwork;
     private bool _isPaused;
-    private double _fetched;
+
+    // The first advert is left over from the last visit.
+    private double _fetched = FetchSeconds;
     private double _watched;
 
     public LocalAdNetwork()

@@ -83,6 +83,14 @@ public sealed class PlayedAdsTests : IDisposable
         _player.Restart();
         _player.WaitForTower();
         _player.CloseAll();
+
+        // The offer stands from the beginning.
+        _player.Restart(TimeSpan.FromHours(1));
+        _player.WaitUntil(() => _player.Shows<WelcomeBackPanel>(), what: "the welcome");
+        _player.Wait(0.2);
+        Assert.Contains("Double it!", _player.Look().ToString());
+        _player.Wait(1);
+        _player.CloseAll();
         _player.Minimize(TimeSpan.FromMinutes(20));
         _player.Wait(1);
         Assert.False(_player.Shows<WelcomeBackPanel>());

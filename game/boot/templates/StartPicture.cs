@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Vessick.DependencyInjection;
 
 /// <summary>
-/// A picture of 1080 x 1920 as high as the screen, with more of its place in the dark beside it on wide ones, and before it figures
+/// A picture of 1080 x 1920 as high as the screen, with more of its place beside it on wide ones, and before it figures
 /// and the logo. Places are the picture's pixels from its upper left corner, as artists give them.
 /// </summary>
 public sealed class StartPicture : Component
@@ -26,12 +26,11 @@ public sealed class StartPicture : Component
         picture._layer = image.Object;
         picture._besides = Array.ConvertAll(WideScenery.Places, place =>
         {
-            var beside = image.Object.AddPicture(null, Palette.Night.Light).PlaceAt(0.5f, 0.5f, place * WideScenery.Step, 0, Canvas.DesignSize.X, Canvas.DesignSize.Y);
+            var beside = image.Object.AddPicture().PlaceAt(0.5f, 0.5f, place * WideScenery.Step, 0, Canvas.DesignSize.X, Canvas.DesignSize.Y);
             beside.Object.LocalScale = new Vector2(WideScenery.IsMirrored(place) ? -1 : 1, 1);
             return beside;
         });
-        foreach (var side in (int[])[0, 1])
-            image.Object.AddColor(Palette.Ink).PlaceAt(side, 0.5f, side * 12 - 6, 0, 12, Canvas.DesignSize.Y);
+        image.Object.AddDusk();
         image.Object.Active = true;
         return picture;
     }

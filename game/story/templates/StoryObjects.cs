@@ -40,6 +40,7 @@ public static class StoryObjects
     /// <summary>The words over the picture, which lies in the middle of a parent that fills the screen.</summary>
     public static T AddPanel<T>(SceneObject screen, out TouchArea tap) where T : StorySequencePanel, new()
     {
+        screen.AddWalls();
         var picture = new SceneObject("Picture", screen);
         picture.Add<Box>().Size = Canvas.DesignSize;
         var panel = picture.Add<T>();
@@ -85,7 +86,7 @@ public static class StoryObjects
 
         Image AddBar(float edge)
         {
-            var bar = letterboxer.Object.AddColor(Palette.Ink);
+            var bar = letterboxer.Object.AddPattern("masonry-tile");
             (bar.Box.AnchorMin, bar.Box.AnchorMax, bar.Box.Pivot) = (new Vector2(0, edge), new Vector2(1, edge), new Vector2(0.5f, 1 - edge));
             return bar;
         }

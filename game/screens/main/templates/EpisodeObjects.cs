@@ -150,13 +150,14 @@ internal static class EpisodeObjects
         dialog.Panel.closeButton = dialog.Body.AddButton(ButtonKind.Primary, "UIStatic/NextEpisodePanel/Button", textSize: 60).Place(190, 630, 580, 136);
     }
 
-    /// <summary>A page of a comic: an ink border, a white gutter and the picture.</summary>
+    /// <summary>A page of a comic before masonry: an ink border, a white gutter and the picture.</summary>
     private static SceneObject AddComicPage(Panel panel, out Image? backdrop)
     {
-        var border = panel.Object.AddColor(Palette.Ink).Fill(-20, -20, -20, -20);
-        border.TakesTouches = true;
+        panel.Object.AddColor(Palette.Ink).Fill(-20, -20, -20, -20).TakesTouches = true;
+        panel.Object.AddWalls();
         var fit = panel.Object.Add<ComicPage>();
         fit.page = new SceneObject("Page", panel.Object).Add<Box>().At(new Vector2(0.5f), Vector2.Zero, Canvas.DesignSize);
+        fit.page.Object.AddColor(Palette.Ink);
         var picture = fit.page.Object.AddPicture("window", Color.White).Fill(20, 20, 20, 20).Object.AddArea("Picture");
         picture.Get<Box>()!.Fill(19, 19, 19, 19);
         picture.Add<RectMask>();

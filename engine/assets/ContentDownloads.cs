@@ -106,6 +106,29 @@ public sealed class ContentDownloads
         }
     }
 
+    /// <summary>The former bundles stay until all that take their place are there.</summary>
+    private void RemoveUnlisted(ContentStore store)
+    {
+        if (!store.Catalogue.Bundles.TrueForAll(store.IsComplete))
+            return;
+        var listed = store.Catalogue.Bundles.Select(bundle => bundle.File).ToHashSet();
+        foreach (var path in Directory.EnumerateFiles(Folder, "*.bundle*").Where(path => !listed.Contains(Path.GetFileName(path))))
+            Remove(path);
+    }
+
+    /// <summary>What another program holds stays until the next start.</summary>
+    private static void Remove(string path)
+    {
+        try
+        {
+            File.Delete(path);
+        }
+        catch (Exception refusal) when (FileTroubles.IsRefusal(refusal))
+        {
+            Log.Warning($"{Path.GetFileName(path)} cannot be deleted: {refusal.Message}");
+        }
+    }
+
     private static void Keep(Action write)
     {
         try
@@ -121,7 +144,10 @@ public sealed class ContentDownloads
     private async Task<bool> CompareCatalogues(CancellationToken cancel)
     {
         if (Store is { } store)
+        {
             RemoveDamaged(store);
+            RemoveUnlisted(store);
+        }
         using var remote = new MemoryStream();
         await using (var stream = await Source.Open(Catalogue.FileName, cancel))
             await stream.CopyToAsync(remote, cancel);
@@ -153,15 +179,24 @@ public sealed class ContentDownloads
     {
         try
         {
-            foreach (var bundle in Missing.ToList())
-                await _host.InBackground(() => Fetch(bundle, download, cancel));
+            try
+            {
+                foreach (var bundle in Missing.ToList())
+                    await _host.InBackground(() => Fetch(bundle, download, cancel));
+            }
+            finally
+            {
+                TakeIn();
+            }
         }
         catch (Exception failure)
         {
             download.Failure = failure;
         }
-        TakeIn();
-        download.End();
+        finally
+        {
+            download.End();
+        }
     }
 
     private async Task<string> Fetch(BundleEntry bundle, ContentDownload download, CancellationToken cancel)
@@ -193,13 +228,18 @@ public sealed class ContentDownloads
             }
             if (Convert.ToHexStringLower(hash.GetHashAndReset()) != bundle.Hash)
                 throw new InvalidDataException($"The download {bundle.File} arrived damaged.");
-            Keep(() => File.Move(part, path, overwrite: true));
+            // A virus scanner looks at what has just been written.
+            Keep(() => FileTroubles.Patiently(() =>
+            {
+                File.Move(part, path, overwrite: true);
+                return path;
+            }));
             return path;
         }
         finally
         {
             // Half a download would only keep a full disk full.
-            File.Delete(part);
+            Remove(part);
         }
     }
 
@@ -207,12 +247,8 @@ public sealed class ContentDownloads
     private void TakeIn()
     {
         OpenStore();
-        if (Store is { } store && MissingBytes == 0)
-        {
-            var listed = store.Catalogue.Bundles.Select(bundle => bundle.File).ToHashSet();
-            foreach (var path in Directory.EnumerateFiles(Folder, "*.bundle*").Where(path => !listed.Contains(Path.GetFileName(path))))
-                File.Delete(path);
-        }
+        if (Store is { } store)
+            RemoveUnlisted(store);
         Changed?.Invoke();
     }
 

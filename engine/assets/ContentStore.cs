@@ -76,7 +76,7 @@ public sealed class ContentStore
     {
         try
         {
-            return _hasWaitedInVain ? File.OpenHandle(path) : FileTroubles.Patiently(() => File.OpenHandle(path));
+            return _hasWaitedInVain ? OpenNow(path) : FileTroubles.Patiently(() => OpenNow(path));
         }
         catch (Exception refusal) when (FileTroubles.IsRefusal(refusal))
         {
@@ -84,4 +84,7 @@ public sealed class ContentStore
             throw;
         }
     }
+
+    /// <summary>Whoever replaces the bundle meanwhile need not wait: what is being read is read to its end.</summary>
+    private static SafeFileHandle OpenNow(string path) => File.OpenHandle(path, share: FileShare.Read | FileShare.Delete);
 }

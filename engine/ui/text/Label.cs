@@ -40,6 +40,9 @@ public class Label : Graphic
     private const float SmallestScale = 0.6f;
     private const int LeastRoom = 32;
 
+    /// <summary>No box is wide enough for more letters in one line.</summary>
+    private const int MostInLine = 200;
+
     private TextDrawing? _drawing;
 
     [Stored] private string _text = "";
@@ -47,6 +50,7 @@ public class Label : Graphic
     [Stored] private TextAlign _align = TextAlign.Center;
     [Stored] private bool _wrap = true;
     [Stored] private bool _isRich = true;
+    [Stored] private bool _isOneLine;
     [Stored] private bool _shrinks = true;
 
     /// <summary>What was written last, with room for longer texts; in use while it stands in place of the text.</summary>
@@ -92,6 +96,9 @@ public class Label : Graphic
 
     /// <summary>Whether tags are read; a text field shows what was typed as it stands.</summary>
     public bool IsRich { get => _isRich; set => Set(ref _isRich, value); }
+
+    /// <summary>One line of plain text that ends where its box does: for names and whatever else comes from somebody outside.</summary>
+    public bool IsOneLine { get => _isOneLine; set => Set(ref _isOneLine, value); }
 
     /// <summary>Whether a text that does not fit, not even in several lines, gets smaller: down to 60 %.</summary>
     public bool Shrinks { get => _shrinks; set => Set(ref _shrinks, value); }
@@ -140,7 +147,7 @@ public class Label : Graphic
         if (_measured is { } known && known.MaxWidth == maxWidth)
             return known.Size;
         Read();
-        var size = Lettering.Measure(_wrap ? maxWidth : float.PositiveInfinity);
+        var size = Lettering.Measure(_wrap && !_isOneLine ? maxWidth : float.PositiveInfinity);
         // Rounded up: a box of this size must hold the text without shrinking it.
         size = new Vector2(MathF.Ceiling(size.X), MathF.Ceiling(size.Y));
         _measured = (maxWidth, size);
@@ -246,8 +253,17 @@ public class Label : Graphic
         if (_isRead)
             return;
         _isRead = true;
-        Lettering.Read(Letters, _style, _isRich);
+        if (_isOneLine)
+            Lettering.Read(LineOf(Letters), _style, isRich: false);
+        else
+            Lettering.Read(Letters, _style, _isRich);
     }
+
+    private static string LineOf(ReadOnlySpan<char> text) => string.Create(Math.Min(text.Length, MostInLine), text, static (line, text) =>
+    {
+        for (var i = 0; i < line.Length; i++)
+            line[i] = char.IsControl(text[i]) ? ' ' : text[i];
+    });
 
     /// <summary>Breaks the text for the box as it is now: as large as designed if that fits, else smaller, and at last in more lines.</summary>
     private void Fit()
@@ -258,11 +274,13 @@ public class Label : Graphic
         Read();
         _brokenFor = size;
         BreakAt(1);
-        while (_shrinks && !Fits(size) && _scale > SmallestScale)
+        while (_shrinks && !Fits(size) && _scale > (_isOneLine ? ReadableScale : SmallestScale))
             BreakAt(_scale - 0.05f);
         // What fits in no way stays readable.
         if (_shrinks && !Fits(size))
             BreakAt(ReadableScale);
+        if (_isOneLine && !Fits(size))
+            CutTo(size);
         if (_wrap && _align == TextAlign.Center)
             Lettering.EvenOut();
         Lettering.Ink(_align, _drawing ??= new TextDrawing());
@@ -270,7 +288,28 @@ public class Label : Graphic
         void BreakAt(float scale)
         {
             _scale = scale;
-            Lettering.Break(_wrap ? (size.X + 0.5f) / scale : float.PositiveInfinity);
+            Lettering.Break(_wrap && !_isOneLine ? (size.X + 0.5f) / scale : float.PositiveInfinity);
+        }
+    }
+
+    /// <summary>Leaves as many letters as have room beside an ellipsis. Another box needs all of them again.</summary>
+    private void CutTo(Vector2 box)
+    {
+        var line = LineOf(Letters);
+        var (fitting, tooMany) = (0, line.Length);
+        while (tooMany - fitting > 1)
+        {
+            var letters = (fitting + tooMany) / 2;
+            Keep(letters);
+            (fitting, tooMany) = Fits(box) ? (letters, tooMany) : (fitting, letters);
+        }
+        Keep(fitting > 0 && char.IsHighSurrogate(line[fitting - 1]) ? fitting - 1 : fitting);
+        _isRead = false;
+
+        void Keep(int letters)
+        {
+            Lettering.Read($"{line.AsSpan(0, letters).TrimEnd()}…", _style, isRich: false);
+            Lettering.Break(float.PositiveInfinity);
         }
     }
 

@@ -106,8 +106,7 @@ internal static class DailyBattleObjects
     {
         var plate = parent.AddSurface(Surface.Night);
         name = plate.Object.AddText(TextLook.Strong.At(40), align: TextAlign.Left).Place(30, 26, 380, 60);
-        // Players choose their names.
-        name.Wrap = name.IsRich = false;
+        name.IsOneLine = true;
         rank = plate.Object.AddCount("footer-leaderboard", TextLook.Strong.At(42).In(Palette.Lamp.Light)).Place(30, 94, 300, 60).label;
         return plate;
     }

@@ -72,6 +72,7 @@ public class SignInContainer : Component, IInjectable
         UpdateButton(AccountTypes.GooglePlay, googlePlayButton, googlePlayLabel);
         var terms = _hasSignedIn ? "UIStatic/SignedIn/" : "UIStatic/SignIn/";
         (headline.Term, remark.Term) = (terms + "Headline", terms + "Remark");
+        remark.Object.Get<Label>()!.IsOneLine = _hasSignedIn;
         remark.SetParameter("NAME", Services.GameAccount.Current.Name ?? "");
         if (_profileService!.TryGetAvatar(out var sprite))
             avatar.Sprite = sprite;

@@ -88,7 +88,7 @@ internal static class AccountObjects
         var well = body.AddSurface(Surface.Inset).Place(Left, 522, Inner, 252).Object;
         sheet.nobodyKnown = well.AddText(TextLook.Quiet, terms + "Nobody").Fill(40, 20, 40, 20).Object;
         sheet.knownAccount = well.AddList(12, new Vector2(380, 96)).Fill(4, 6, 4, 6).Content!.Object.AddButton(ButtonKind.Secondary);
-        sheet.knownAccount.label!.Style = TextLook.Name;
+        (sheet.knownAccount.label!.Style, sheet.knownAccount.label.IsOneLine) = (TextLook.Name, true);
         sheet.knownAccount.Object.Active = false;
         sheet.signInButton = body.AddButton(ButtonKind.Primary, terms + "Continue", textSize: 60).Place(123, 802, 660, 142);
     }

@@ -49,6 +49,25 @@ public sealed class LabelTests : IDisposable
         Assert.Equal(wordsInTheFirstLine, Enumerable.Range(0, 4).Count(word => _label.CaretAt(3 * word + 1).Y == _label.CaretAt(0).Y));
     });
 
+    /// <summary>Whoever chooses a name must not colour, break or overrun the lines of others.</summary>
+    [Theory]
+    [InlineData("AAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAA")]
+    [InlineData("Anna\nand Bert")]
+    [InlineData("<size=900%>Anna</size><br>")]
+    [InlineData("👩👩👩👩👩👩👩👩👩👩👩👩👩👩👩👩👩👩👩👩")]
+    public void One_line_ends_where_its_box_does(string text) => _stage.Host.Run(() =>
+    {
+        (_label.IsOneLine, _label.Text) = (true, text);
+        for (var width = 300; width < 900; width += 200)
+        {
+            _label.Box.Size = new Vector2(width, 100);
+            Assert.False(_label.Overflows);
+            Assert.Equal(_label.CaretAt(0).Y, _label.CaretAt(text.Length).Y);
+        }
+        _label.Box.Size = new Vector2(6000, 100);
+        Assert.Equal(100, _label.FittedSize);
+    });
+
     [Fact]
     public void Capitals_spell_out_the_sharp_s() => _stage.Host.Run(() =>
     {

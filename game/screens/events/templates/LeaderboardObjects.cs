@@ -198,7 +198,7 @@ internal static class LeaderboardObjects
         row.avatar = face.AddPicture("daily/avatar-unknown").Fill();
 
         row.nameText = place.AddText(TextLook.StrongOnPaper, align: TextAlign.Left).Fill(214, 0, 250, 6);
-        row.nameText.Wrap = false;
+        row.nameText.IsOneLine = true;
         var score = place.AddRow(8).PlaceAt(1, 0.5f, -140, 3, 216, 60);
         score.Alignment = new Vector2(1, 0.5f);
         row.scoreIcon = score.Object.AddPicture("icon-star").Sized(44, 44);

@@ -87,6 +87,20 @@ public class ConnectivityTests : IDisposable
         Until(() => _monitor.HasConnection);
     }
 
+    /// <summary>A check that was called off may still bring the answer of a server that could be reached when it was asked.</summary>
+    [Fact]
+    public void An_answer_that_comes_after_the_network_has_gone_is_no_connection()
+    {
+        _backend.Seconds = 1;
+        Check();
+        Until(() => _backend.Pings.Count == 1);
+        _backend.HasNetwork = false;
+        _game.Host.Step(0);
+        _game.Host.Step(1);
+        Until(() => _events.Count > 0);
+        Assert.Equal(["first False"], _events);
+    }
+
     private void Check() => Assert.True(_game.Host.Run(() => _monitor.CheckConnection(_monitor)));
 
     /// <summary>Other threads ask the server, and still every answer comes in its frame.</summary>

@@ -58,7 +58,8 @@ public class ApplicationNetworkConnectivity(float isAliveInterval = ApplicationN
     {
         if (_checkInProgress || !_checkWasInProgress)
             return;
-        var isConnected = _hasConnectionAsync;
+        // A check that was called off with the network may still have been answered.
+        var isConnected = _hasConnectionAsync && HasReachableNetwork;
         _checkWasInProgress = false;
         ProcessCheck(isConnected);
         if (_checkAgain)

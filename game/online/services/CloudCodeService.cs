@@ -32,11 +32,11 @@ public static class CloudCodeService
     public const string SERVER_INFO_MODULE = "ServerUtilityModule";
     public const string SERVER_TIME_ENDPOINT = "GetServerTimeAsTicks";
 
-    private static readonly HostLocal<Uri> s_timeAddress = new(static () =>
-    {
-        var settings = OnlineSettingsData.Current;
-        return new Uri($"{settings.CloudCodeAddress}/v1/projects/{settings.ProjectId}/modules/{SERVER_INFO_MODULE}/{SERVER_TIME_ENDPOINT}");
-    });
+    private static readonly HostLocal<Uri?> s_timeAddress = new();
+
+    /// <summary>Says where the server is, before anybody pings it: records are read by the main thread.</summary>
+    public static void UseSettings(OnlineSettingsData settings) =>
+        s_timeAddress.Value = new Uri($"{settings.CloudCodeAddress}/v1/projects/{settings.ProjectId}/modules/{SERVER_INFO_MODULE}/{SERVER_TIME_ENDPOINT}");
 
     /// <summary>Ticks since the year 1, or the default when they cannot be had.</summary>
     public static async Task<long> GetServerTimeInTicks(long defaultValue)

@@ -47,7 +47,9 @@ public static class NetworkInitializer
         // They ask for nothing yet: both can go on side by side.
         await Task.WhenAll(opened, CreateNetworkingClients());
         Current.Value.ServerUtilityClient = new CloudCodeServerUtilityClient();
-        if (OnlineSettingsData.Current.UseMockCloudSaves)
+        var settings = OnlineSettingsData.Current;
+        CloudCodeService.UseSettings(settings);
+        if (settings.UseMockCloudSaves)
             Current.Value.MockCloudSavesClient = new CloudSaves.LocalMockCloudSavesClient();
         foreach (var client in ErrorHandlers)
         {

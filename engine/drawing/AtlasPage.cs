@@ -169,9 +169,9 @@ public sealed class AtlasPage : IShared
             var file = _read!(FileOf(Name, halvings)) ?? throw new FileNotFoundException("It is in no bundle.");
             return (Part is { } part ? DecodePart(file, part) : DecodeAll(file)) ?? throw new InvalidDataException("It is damaged.");
         }
-        catch (Exception failure) when (failure is IOException or InvalidDataException or UnauthorizedAccessException)
+        catch (Exception failure)
         {
-            // All other pictures can still be seen.
+            // All other pictures can still be seen, and every frame would meet the failure anew.
             Log.Error($"The pictures of \"{Name}\" cannot be read. {failure.Message}");
             return Placeholder.Draw();
         }

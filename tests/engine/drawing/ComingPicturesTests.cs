@@ -10,6 +10,7 @@ public sealed class ComingPicturesTests : IDisposable
     private readonly ManualResetEventSlim _mayRead = new();
     private readonly WorldSprite _thing;
     private int _reads;
+    private Exception? _harm;
 
     public ComingPicturesTests()
     {
@@ -51,6 +52,17 @@ public sealed class ComingPicturesTests : IDisposable
         Assert.Equal(1, _reads);
     }
 
+    [Fact]
+    public void A_page_that_cannot_be_read_for_any_reason_is_tried_once()
+    {
+        _harm = new ArgumentException("Nobody expected that.");
+        _mayRead.Set();
+        var shown = _target.Presented;
+        Show();
+        StepUntil(() => _target.Presented > shown);
+        Assert.Equal(1, _reads);
+    }
+
     public void Dispose()
     {
         _host.Dispose();
@@ -69,6 +81,8 @@ public sealed class ComingPicturesTests : IDisposable
     {
         _mayRead.Wait();
         Interlocked.Increment(ref _reads);
+        if (_harm is not null)
+            throw _harm;
         using var picture = SKImage.Create(new SKImageInfo(64, 64));
         return picture.Encode(SKEncodedImageFormat.Png, 100).ToArray();
     }

@@ -2,6 +2,7 @@ using System.Globalization;
 using Marrowby.Systems;
 using Marrowby.UI;
 using Plovent.Framework;
+using Services;
 using Vessick.Common;
 using Vessick.DependencyInjection;
 using Vessick.Presentation;
@@ -22,25 +23,10 @@ public sealed class FileTrial(Player player, TextWriter output)
     ];
 
     /// <summary>Tells how it goes, and returns what went wrong.</summary>
-    public List<string> Run(string pattern)
-    {
-        var (whole, owned) = Begin();
-        var faults = new List<string>();
-        var paths = Files(pattern).Where(whole.ContainsKey).ToList();
-        foreach (var path in paths)
-            foreach (var harm in Harms)
-            {
-                player.Restart(meanwhile: () =>
-                {
-                    Restore(whole);
-                    harm.Do(path);
-                });
-                Compare($"{Path.GetRelativePath(player.Folder, path)} {harm.Name}", owned, faults);
-            }
-        player.Restart(meanwhile: () => Restore(whole));
-        output.WriteLine($"{paths.Count} files, {paths.Count * Harms.Length} starts, {faults.Count} faults");
-        return faults;
-    }
+    public List<string> Run(string pattern) => Run(pattern, static _ => Harms);
+
+    /// <summary>The same for all that can become of what is in the server's file.</summary>
+    public List<string> RunServer(int every = 1) => Run(LocalBackend.FileName, path => ServerFileHarms.Of(path).Where((_, i) => i % every == 0));
 
     /// <summary>The same for what happens to the save folder while somebody else uses it.</summary>
     public List<string> RunShared(string pattern)
@@ -89,6 +75,27 @@ public sealed class FileTrial(Player player, TextWriter output)
             });
             return held!;
         }
+    }
+
+    private List<string> Run(string pattern, Func<string, IEnumerable<(string Name, Action<string> Do)>> harmsOf)
+    {
+        var (whole, owned) = Begin();
+        var faults = new List<string>();
+        var starts = 0;
+        foreach (var path in Files(pattern).Where(whole.ContainsKey).ToList())
+            foreach (var harm in harmsOf(path).ToList())
+            {
+                player.Restart(meanwhile: () =>
+                {
+                    Restore(whole);
+                    harm.Do(path);
+                });
+                Compare($"{Path.GetRelativePath(player.Folder, path)} {harm.Name}", owned, faults);
+                starts++;
+            }
+        player.Restart(meanwhile: () => Restore(whole));
+        output.WriteLine($"{starts} starts, {faults.Count} faults");
+        return faults;
     }
 
     private (Dictionary<string, byte[]> Whole, string Owned) Begin()

@@ -35,6 +35,7 @@ public sealed class LocalBackend : IBackend, IDisposable
         _store.Damaged += message => _host.Post(() => Log.Error(message));
         _store.Lost += () => _host.Post(static () => FileTroubles.Current.Report(ServerFileLost));
         _accounts = new LocalAccounts(Line, _store, content);
+        _store.Lost += _accounts.Expire;
         _settings = new LocalSettings(Line, _store, content, () => Now);
         GameAccount = new LocalGameAccount(Line, _store, _accounts);
         Saves = new LocalSaves(_accounts);
@@ -123,7 +124,7 @@ public sealed class LocalBackend : IBackend, IDisposable
         _clock.Note(file);
         _accounts.Prepare(file);
         _settings.Prepare(file);
-        if (file.RememberedForAll(ClockKey) is { } ahead)
-            Interlocked.Exchange(ref _clockAhead, long.Parse(ahead, CultureInfo.InvariantCulture));
+        if (long.TryParse(file.RememberedForAll(ClockKey), CultureInfo.InvariantCulture, out var ahead) && new TimeSpan(ahead).Duration() < ServerClock.Century)
+            Interlocked.Exchange(ref _clockAhead, ahead);
     }
 }

@@ -84,7 +84,7 @@ internal sealed class LocalLeaderboards(LocalAccounts accounts, ServerContent co
         var players = file.Read(
             "SELECT account, name, score, updated, metadata FROM score JOIN account ON id = account WHERE leaderboard = ?1 AND run = ?2",
             row => new LeaderboardRow(
-                row.GetString(0), row.GetString(1), 0, row.GetDouble(2), null,
+                row.GetString(0), row.GetString(1), 0, Math.Min(row.GetDouble(2), double.MaxValue), null,
                 DateTime.Parse(row.GetString(3), CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind), row.IsDBNull(4) ? null : row.GetString(4)),
             leaderboardId, run.Id);
         // Who was there first stays in front.

@@ -1,5 +1,4 @@
 using System.Runtime.CompilerServices;
-using Microsoft.Data.Sqlite;
 
 namespace Services;
 
@@ -47,9 +46,9 @@ public sealed class LocalLine
             {
                 return answer();
             }
-            catch (SqliteException cause)
+            catch (Exception cause) when (cause is not BackendException)
             {
-                // A full disk, or another game that uses the same file: the server has trouble, and the game bears that.
+                // A full disk, another game that uses the same file, content that cannot be read: the server has trouble, and the game bears that.
                 throw new BackendException(area, BackendReason.ServiceUnavailable, cause.Message, cause);
             }
         }));

@@ -60,9 +60,9 @@ internal sealed class LocalSettings(LocalLine line, LocalStore store, ServerCont
     {
         Held = Settings(file, now());
         HeldAsJson = JsonSerializer.Serialize(Held, s_readable);
-        if (file.Remembered(HeldKey) is not { } held)
+        if (file.Remembered(HeldKey) is not { } held || TextsIn(held) is not { } texts)
             return;
-        Held = JsonSerializer.Deserialize<Dictionary<string, string>>(held)!;
+        Held = texts;
         HeldAsJson = held;
         _origin = SettingsOrigin.Cached;
     }
@@ -71,6 +71,19 @@ internal sealed class LocalSettings(LocalLine line, LocalStore store, ServerCont
     internal void Change(string key, string? value) => store.Use(file => value is null
         ? file.Run("DELETE FROM setting WHERE key = ?1", key)
         : file.Run("REPLACE INTO setting VALUES (?1, ?2)", key, value));
+
+    /// <summary>None where the memory is damaged: the next fetch brings them again.</summary>
+    private static Dictionary<string, string>? TextsIn(string json)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<Dictionary<string, string>>(json) is { } texts && !texts.ContainsValue(null!) ? texts : null;
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
 
     private Dictionary<string, string> Settings(LocalStore file, DateTime time)
     {

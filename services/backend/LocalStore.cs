@@ -24,10 +24,13 @@ internal sealed class LocalStore(string path, string devicePrefix) : IDisposable
     /// <summary>How long another game may keep the file to itself.</summary>
     private const int SecondsToWait = 3;
 
+    /// <summary>All requests are written here: one that the file does not understand says that its tables are others.</summary>
+    private const int NotUnderstood = 1;
+
     private const int Busy = 5;
     private const int ReadOnly = 8;
-    private const int NotADatabase = 26;
     private const int Corrupt = 11;
+    private const int NotADatabase = 26;
 
     private readonly Lock _using = new();
     private SqliteConnection? _connection;
@@ -39,16 +42,24 @@ internal sealed class LocalStore(string path, string devicePrefix) : IDisposable
     /// <summary>Told when the file was put aside for a new one.</summary>
     public event Action? Lost;
 
-    /// <summary>Does something with the file that happens wholly or not at all.</summary>
+    /// <summary>Does something with the file that happens wholly or not at all. Damage that only this request meets costs the file, not the answer.</summary>
     public T Use<T>(Func<LocalStore, T> work)
     {
         lock (_using)
         {
             ObjectDisposedException.ThrowIf(_isClosed, this);
-            using var change = Begin(_connection ??= Open());
-            var result = work(this);
-            change.Commit();
-            return result;
+            _connection ??= Open();
+            try
+            {
+                return Change(work);
+            }
+            catch (SqliteException failure) when (IsDamage(failure))
+            {
+                _connection.Dispose();
+                _connection = null;
+                _connection = Open(failure);
+                return Change(work);
+            }
         }
     }
 
@@ -71,7 +82,16 @@ internal sealed class LocalStore(string path, string devicePrefix) : IDisposable
         using var reader = command.ExecuteReader();
         var rows = new List<T>();
         while (reader.Read())
-            rows.Add(row(reader));
+        {
+            try
+            {
+                rows.Add(row(reader));
+            }
+            catch (Exception damage) when (damage is FormatException or InvalidCastException or InvalidOperationException)
+            {
+                // A row of nonsense is lost, and no other with it.
+            }
+        }
         return rows;
     }
 
@@ -120,6 +140,16 @@ internal sealed class LocalStore(string path, string devicePrefix) : IDisposable
         }
     }
 
+    private static bool IsDamage(SqliteException failure) => failure.SqliteErrorCode is NotUnderstood or Corrupt or NotADatabase;
+
+    private T Change<T>(Func<LocalStore, T> work)
+    {
+        using var change = Begin(_connection!);
+        var result = work(this);
+        change.Commit();
+        return result;
+    }
+
     private SqliteCommand Command(string sql, ReadOnlySpan<object?> values)
     {
         var command = _connection!.CreateCommand();
@@ -133,11 +163,11 @@ internal sealed class LocalStore(string path, string devicePrefix) : IDisposable
     /// The game must start whatever happened to the file: the player's progress does not depend on it. A damaged one is put aside;
     /// where none can be written, the server forgets with the end of the game.
     /// </summary>
-    private SqliteConnection Open()
+    private SqliteConnection Open(SqliteException? damage = null)
     {
         try
         {
-            return OpenFile();
+            return damage is null ? OpenFile() : Replace(damage);
         }
         catch (Exception failure) when (failure is SqliteException { SqliteErrorCode: not Busy } || FileTroubles.IsRefusal(failure))
         {
@@ -153,13 +183,18 @@ internal sealed class LocalStore(string path, string devicePrefix) : IDisposable
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
             return Open(path);
         }
-        catch (SqliteException failure) when (failure.SqliteErrorCode is NotADatabase or Corrupt)
+        catch (SqliteException failure) when (IsDamage(failure))
         {
-            File.Move(path, path + ".damaged", overwrite: true);
-            Damaged?.Invoke($"The server's file was damaged and lies now in {path}.damaged: {failure.Message}");
-            Lost?.Invoke();
-            return Open(path);
+            return Replace(failure);
         }
+    }
+
+    private SqliteConnection Replace(SqliteException damage)
+    {
+        File.Move(path, path + ".damaged", overwrite: true);
+        Damaged?.Invoke($"The server's file was damaged and lies now in {path}.damaged: {damage.Message}");
+        Lost?.Invoke();
+        return Open(path);
     }
 
     private static SqliteConnection Open(string source)
@@ -174,8 +209,12 @@ internal sealed class LocalStore(string path, string devicePrefix) : IDisposable
             using var command = connection.CreateCommand();
             command.CommandText = Tables;
             command.ExecuteNonQuery();
-            // Damage behind the head of the file would otherwise show only in the request that meets it, at every start anew.
-            command.CommandText = "PRAGMA quick_check(1)";
+            // A view may have no end, and would be read to it.
+            command.CommandText = "SELECT name || ' is no table of the server' FROM sqlite_master WHERE type IN ('view', 'trigger')";
+            if (command.ExecuteScalar() is string stranger)
+                throw new SqliteException(stranger, Corrupt);
+            // Damage behind the head of the file would otherwise show only in the request that meets it.
+            command.CommandText = "PRAGMA integrity_check(1)";
             return command.ExecuteScalar() is string and not "ok" and var finding ? throw new SqliteException(finding, Corrupt) : connection;
         }
         catch (SqliteException)

@@ -72,13 +72,13 @@ internal sealed class Rivals(ServerContent content)
         return left;
     }
 
-    /// <summary>The middle of a posted team's levels; none when the row has no team.</summary>
+    /// <summary>The middle of a posted team's levels; none when the row has no team, or one that cannot be read.</summary>
     private static double? LevelOf(LeaderboardRow row)
     {
-        if (row.Metadata is null || JsonSerializer.Deserialize<Dictionary<string, string>>(row.Metadata)?.GetValueOrDefault("Fighters") is not { Length: > 0 } team)
-            return null;
         try
         {
+            if (row.Metadata is null || JsonSerializer.Deserialize<Dictionary<string, string>>(row.Metadata)?.GetValueOrDefault("Fighters") is not { Length: > 0 } team)
+                return null;
             return JsonSerializer.Deserialize<PostedFighter?[]>(team)?.Average(static fighter => fighter?.level);
         }
         catch (JsonException)

@@ -10,6 +10,9 @@ internal sealed class ServerClock(IClockSource machine)
 {
     private const string Key = "time";
 
+    /// <summary>No date is wrong by more: a note that says so is damaged.</summary>
+    public static readonly TimeSpan Century = TimeSpan.FromDays(36_525);
+
     private static readonly TimeSpan Day = TimeSpan.FromDays(1);
 
     private readonly Lock _reading = new();
@@ -33,12 +36,12 @@ internal sealed class ServerClock(IClockSource machine)
     /// <summary>Goes on from what the last game noted, if the machine's date lies before it.</summary>
     public void GoOn(LocalStore file)
     {
-        if (file.Remembered(Key)?.Split(' ') is not [var noted, var notedAt])
+        if (file.Remembered(Key)?.Split(' ') is not [var noted, var notedAt] || TimeIn(noted) is not { } time || TimeIn(notedAt) is not { } dateThen)
             return;
-        var (date, time) = (machine.UtcNow, TimeIn(noted));
-        if (date >= time)
+        var date = machine.UtcNow;
+        if (date >= time || time - date > Century || time - dateThen > Century)
             return;
-        var closed = date - TimeIn(notedAt);
+        var closed = date - dateThen;
         // Set back once more, or put right by hand and a little slow: nobody knows how long the game was closed.
         if (closed < TimeSpan.Zero || (closed > Day && time - date < Day))
             closed = TimeSpan.Zero;
@@ -48,5 +51,7 @@ internal sealed class ServerClock(IClockSource machine)
 
     public void Note(LocalStore file) => file.Remember(Key, string.Create(CultureInfo.InvariantCulture, $"{Now.Ticks} {machine.UtcNow.Ticks}"));
 
-    private static DateTime TimeIn(string ticks) => new(long.Parse(ticks, CultureInfo.InvariantCulture), DateTimeKind.Utc);
+    /// <summary>None where the note is damaged.</summary>
+    private static DateTime? TimeIn(string ticks) =>
+        long.TryParse(ticks, CultureInfo.InvariantCulture, out var count) && count >= 0 && count <= DateTime.MaxValue.Ticks ? new DateTime(count, DateTimeKind.Utc) : null;
 }

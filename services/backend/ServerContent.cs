@@ -3,13 +3,16 @@ using System.Text.Json;
 
 namespace Services;
 
-/// <summary>What the designers give the local server, in the content's folder "server". Read when it is first asked for, on any thread.</summary>
+/// <summary>
+/// What the designers give the local server, in the content's folder "server". Read when it is first asked for, on any thread, and
+/// asked for anew when that fails: another program may hold the bundle.
+/// </summary>
 internal sealed class ServerContent(AssetSystem assets)
 {
-    private readonly Lazy<IReadOnlyDictionary<string, string>> _settings = new(() => Texts(assets.Read("server/settings.json")));
-    private readonly Lazy<IReadOnlyDictionary<string, string>> _releases = new(() => Texts(assets.Read("server/releases.json")));
-    private readonly Lazy<ServerCalendar> _calendar = new(() => Record<ServerCalendar>(assets.Read("server/calendar.json")));
-    private readonly Lazy<MadeUpPlayers> _players = new(() => Record<MadeUpPlayers>(assets.Read("server/players.json")));
+    private readonly Lazy<IReadOnlyDictionary<string, string>> _settings = new(() => Texts(assets.Read("server/settings.json")), LazyThreadSafetyMode.PublicationOnly);
+    private readonly Lazy<IReadOnlyDictionary<string, string>> _releases = new(() => Texts(assets.Read("server/releases.json")), LazyThreadSafetyMode.PublicationOnly);
+    private readonly Lazy<ServerCalendar> _calendar = new(() => Record<ServerCalendar>(assets.Read("server/calendar.json")), LazyThreadSafetyMode.PublicationOnly);
+    private readonly Lazy<MadeUpPlayers> _players = new(() => Record<MadeUpPlayers>(assets.Read("server/players.json")), LazyThreadSafetyMode.PublicationOnly);
 
     /// <summary>The remote configuration by key.</summary>
     public IReadOnlyDictionary<string, string> Settings => _settings.Value;

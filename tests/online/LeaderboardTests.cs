@@ -122,6 +122,25 @@ public class LeaderboardTests : IDisposable
         Assert.Equal(Enumerable.Range(weakest, strongest - weakest + 1), levels.Order());
     }
 
+    [Theory]
+    [InlineData("metadata = 'rubbish'", true)]
+    [InlineData("metadata = '[1]'", true)]
+    [InlineData("score = 9e999", true)]
+    [InlineData("updated = 'yesterday'", false)]
+    public void One_row_of_nonsense_closes_no_leaderboard(string nonsense, bool isShown)
+    {
+        _game.Await(() => Client.PostScore(Daily, 3, null));
+        LocalBackendTests.Change(Path.Combine(_game.Host.DataFolder, "backend.db"), "UPDATE score SET " + nonsense);
+        SetClock("2026-01-06T01:00:00");
+        _game.Host.Run(NetworkInitializer.InitializeCloudCodeModules);
+        foreach (var client in new[] { Client, _game.Host.Run(() => NetworkInitializer.CheaterAwareLeaderboardClient!) })
+        {
+            var rows = _game.Await(() => client.GetScores(Daily, 200, 0));
+            Assert.True(rows.Count > 100);
+            Assert.Equal(isShown, rows.Any(row => row.PlayerId == _game.Player?.PlayerId));
+        }
+    }
+
     /// <summary>Scores of visitors who come three times a day, one of them only nine times in all, in twelve weeks with other rivals.</summary>
     [Theory]
     [InlineData("lb_ev-LH_", "2026-01-05T10:00:00", 76, 4.2e16, 5.3e16)]

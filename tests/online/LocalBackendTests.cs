@@ -79,6 +79,57 @@ public class LocalBackendTests : IDisposable
         Assert.Contains(game.Log, entry => entry.Level == LogLevel.Error && entry.Message.Contains("damaged"));
     }
 
+    /// <summary>What the file remembers is a help. Whatever it says instead, the game starts with the server's own settings and time.</summary>
+    [Theory]
+    [InlineData("REPLACE INTO device VALUES ('settings', '{\"a\":\"b\"')")]
+    [InlineData("REPLACE INTO device VALUES ('settings', '{\"a\":null}')")]
+    [InlineData("REPLACE INTO device VALUES ('clock', 'abc')")]
+    [InlineData("REPLACE INTO device VALUES ('clock', '9000000000000000000')")]
+    [InlineData("REPLACE INTO device VALUES ('time', '12x 34')")]
+    [InlineData("REPLACE INTO device VALUES ('time', '3155378975999999999 639032112201666465')")]
+    [InlineData("REPLACE INTO device VALUES ('time', '639042112201666465 7')")]
+    [InlineData("ALTER TABLE setting RENAME COLUMN value TO valve", true)]
+    [InlineData("DROP TABLE setting; CREATE VIEW setting AS WITH RECURSIVE r(key, value) AS (SELECT 'a', 'b' UNION ALL SELECT key || 'x', value FROM r) SELECT * FROM r", true)]
+    public void Nonsense_in_the_file_is_forgotten(string sql, bool isPutAside = false)
+    {
+        string? player;
+        using (var game = new OnlineHost(_folder))
+            player = game.Player?.PlayerId;
+        Change(FilePath, sql);
+        using (var game = new OnlineHost(_folder))
+        {
+            Assert.Equal(!isPutAside, player == game.Player?.PlayerId);
+            Assert.Equal(isPutAside, File.Exists(FilePath + ".damaged"));
+            Assert.Equal("1.0.0", game.Backend.Settings.Held["MinimumAppVersionAndroid"]);
+            Assert.Equal(0, (game.Backend.Now - game.Host.Clock.UtcNow).TotalDays, 1.0);
+        }
+    }
+
+    [Fact]
+    public void Content_that_could_not_be_read_once_is_read_when_it_can()
+    {
+        var built = ContentStore.FindFolder()!;
+        var catalogue = Catalogue.Read(Path.Combine(built, Catalogue.FileName));
+        catalogue.Bundles.RemoveAll(static bundle => bundle.Name != "server");
+        catalogue.Files.RemoveAll(static file => file.Bundle != "server");
+        catalogue.Write(Path.Combine(_folder, Catalogue.FileName));
+        var (from, bundle) = (Path.Combine(built, catalogue.Bundles[0].File), Path.Combine(_folder, catalogue.Bundles[0].File));
+        File.Copy(from, bundle);
+        using var host = new GameHost();
+        host.SetPart(host.Run(() => new AssetSystem(_folder)));
+        File.Delete(bundle);
+        Assert.IsType<FileNotFoundException>(Open());
+        File.Copy(from, bundle);
+        Assert.Null(Open());
+
+        Exception? Open()
+        {
+            var opened = host.Run(() => host.Part<LocalBackend>().Open("production"));
+            host.Step(0.02);
+            return opened.Exception?.InnerException;
+        }
+    }
+
     /// <summary>The file may be full, or in the hands of another game: a call fails, and the next one works again.</summary>
     [Fact]
     public void A_file_that_cannot_be_written_is_a_server_with_trouble()
@@ -164,5 +215,14 @@ public class LocalBackendTests : IDisposable
             game.Await(() => game.Backend.Settings.Fetch());
             Assert.Equal("1.0.0", game.Backend.Settings.Held["MinimumAppVersionAndroid"]);
         }
+    }
+
+    internal static void Change(string path, string sql)
+    {
+        using var file = new SqliteConnection($"Data Source={path};Pooling=False");
+        file.Open();
+        using var command = file.CreateCommand();
+        command.CommandText = sql;
+        command.ExecuteNonQuery();
     }
 }

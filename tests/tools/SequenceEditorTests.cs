@@ -229,6 +229,49 @@ public sealed class SequenceEditorTests : IDisposable
         game.Player.WaitFor("Have a look around");
     }
 
+    /// <summary>Files are written by hand, too. A save changes what was changed on the stage, and can be undone there.</summary>
+    [Theory]
+    [InlineData("\n")]
+    [InlineData("\r\n")]
+    public void What_the_editor_did_not_make_outlasts_a_save(string lineBreak)
+    {
+        var path = _content.PathOf("story/wb_stage_1/welcome.json");
+        var written = File.ReadAllText(path)
+            .Replace("\"welcome_F00\",\n      ", "\"welcome_F00\", // the hall\n      /* and */ ")
+            .Replace("  {\n    \"$type\": \"PlotPointFrameData\"", "  // A frame, by hand\n  { \"$type\": \"PlotPointFrameData\"")
+            .Replace("\"text\": \"The workbench\",", "/* its name, */ \"text\": \"The workbench\", // in English")
+            .Replace("\"rotation\": [0, 0, 0]", "\"rotation\": [ 0,0,0 ]").Replace("\n", lineBreak);
+        File.WriteAllText(path, written);
+        Load("welcome");
+        _editor.Press("Next frame");
+        Menu("Actors", "Clear actors");
+        _editor.Press("Actors");
+        _editor.Press("Undo");
+        _editor.Press("Previous frame");
+        AddActor("Add bubble");
+        _editor.Type("Text", "Hello");
+        Menu("Sequence", "Save…");
+        _editor.Press("Save");
+        var changed = File.ReadAllText(path);
+        Assert.Contains("\"text\": \"Hello\"", changed);
+        Assert.Equal(changed.Count(static letter => letter == '\n'), changed.Split(lineBreak).Length - 1);
+        Assert.Equal(lineBreak.Length > 1, changed.Contains('\r'));
+        Assert.Empty(written.Split(lineBreak).Except(changed.Split(lineBreak)));
+
+        while (_editor.Find<UndoButton>().Get<Button>()!.ControlInteractable)
+            _editor.Press("Undo");
+        Assert.False(_editor.Shows("Hello"));
+        Menu("Sequence", "Save…");
+        _editor.Press("Save");
+        Assert.Equal(written, File.ReadAllText(path));
+
+        _editor.Press("Delete frame");
+        Menu("Sequence", "Save…");
+        _editor.Press("Save");
+        Assert.DoesNotContain("its name", File.ReadAllText(path));
+        Assert.Contains("// A frame, by hand", File.ReadAllText(path));
+    }
+
     [Fact]
     public void A_load_that_fails_says_why_and_leaves_the_stage_as_it_is()
     {

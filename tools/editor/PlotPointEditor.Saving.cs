@@ -97,12 +97,13 @@ public partial class PlotPointEditor
             return Tell(refusal, fault);
 
         var file = Path.Combine(content.Folder, FileOf(sequenceId, collectionId));
-        List<StoryEdit> edits = [new(file, OwnIds(sequenceId), [CopyWith(sequence, sequenceId, frames), .. frames]), .. TakeOut(sequenceId).Where(edit => edit.Path != file)];
+        List<StoryEdit> edits = [new(file, OwnRecords(sequenceId), [CopyWith(sequence, sequenceId, frames), .. frames]), .. TakeOut(sequenceId).Where(edit => edit.Path != file)];
         if (!isPlayed)
             edits.Add(UpdateSequenceCollection(collectionId, activationConditionId, sequenceId));
         if (!TryFiles(refusal, edits) || !ReadSavedRecords(refusal))
             return false;
-        LoadSequence(FindSaved(sequenceId)!.data, _controller.currentFrameIndex);
+        // What was done before can still be undone.
+        TakeUp(FindSaved(sequenceId)!.data, _controller.currentFrameIndex);
         return true;
     }
 
@@ -135,7 +136,7 @@ public partial class PlotPointEditor
         var asset = StageOf(collectionId)!.sequenceCollection!;
         var copy = Records.Copy((PlotPointSequenceCollectionData)asset.data);
         change(copy);
-        return new(Path.Combine(content.Folder, content.FileOf(asset)), [collectionId], [copy]);
+        return new(Path.Combine(content.Folder, content.FileOf(asset)), [asset.data], [copy]);
     }
 
     private string? FindConditionFault(string collectionId, string conditionId) =>
@@ -186,10 +187,17 @@ public partial class PlotPointEditor
         return [.. all[true].SelectMany(saved => saved.frameIds.Prepend(saved.id)).Except(all[false].SelectMany(other => other.frameIds))];
     }
 
-    private IEnumerable<StoryEdit> TakeOut(string sequenceId)
+    private IPlotPointData[] OwnRecords(string sequenceId)
     {
         var ids = OwnIds(sequenceId);
-        return content.FilesOf(ids).Select(file => new StoryEdit(Path.Combine(content.Folder, file), ids, []));
+        IEnumerable<IPlotPointData> all = [.. dataProvider.GetAllBaseData<IPlotPointSequenceData>(), .. dataProvider.GetAllBaseData<IPlotPointFrameData>()];
+        return [.. all.Where(record => ids.Contains(record.id))];
+    }
+
+    private IEnumerable<StoryEdit> TakeOut(string sequenceId)
+    {
+        var own = OwnRecords(sequenceId);
+        return content.FilesOf(Array.ConvertAll(own, record => record.id)).Select(file => new StoryEdit(Path.Combine(content.Folder, file), own, []));
     }
 
     private SimplePlotPointDatabase? StageOf(string collectionId) => content.Stories.Find(stage => stage.sequenceCollection!.id == collectionId);

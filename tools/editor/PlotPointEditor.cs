@@ -55,6 +55,7 @@ public partial class PlotPointEditor : Component
         var (created, first) = (PlotPointSequenceData.Create(), PlotPointFrameData.Create());
         created.SetId("");
         created.AddFrame(first.id, 0);
+        _past.Clear();
         dataProvider.ClearWorkingData();
         dataProvider.AddWorkingData<IPlotPointFrameData>(first);
         Edit(created, 0, path: "");
@@ -62,9 +63,8 @@ public partial class PlotPointEditor : Component
 
     public virtual void LoadSequence(IPlotPointSequenceData saved, int frameIndex)
     {
-        // The frames of before may bear the very ids of the saved ones, and would be taken for them.
-        dataProvider.ClearWorkingData();
-        Edit(CloneSequence((PlotPointSequenceData)saved, saved.id), frameIndex, $"{saved.id}.{Extension}");
+        _past.Clear();
+        TakeUp(saved, frameIndex);
     }
 
     public virtual void ReloadSequence() => _controller.LoadSequence(sequence, Math.Min(_controller.currentFrameIndex, sequence.frameIds.Length - 1));
@@ -185,9 +185,15 @@ public partial class PlotPointEditor : Component
         return true;
     }
 
+    private void TakeUp(IPlotPointSequenceData saved, int frameIndex)
+    {
+        // The frames of before may bear the very ids of the saved ones, and would be taken for them.
+        dataProvider.ClearWorkingData();
+        Edit(CloneSequence((PlotPointSequenceData)saved, saved.id), frameIndex, $"{saved.id}.{Extension}");
+    }
+
     private void Edit(PlotPointSequenceData working, int frameIndex, string path)
     {
-        _past.Clear();
         _changed = null;
         _controller.LoadSequence(working, frameIndex);
         _contextController.defaultContext = ContextType.Edit;

@@ -7,8 +7,8 @@ using System.Text.Json;
 
 namespace Plovent.Tools;
 
-/// <summary>What is to be put into a file of records, in place of those that go.</summary>
-public readonly record struct StoryEdit(string Path, string[] Gone, IPlotPointData[] New);
+/// <summary>What is to be put into a file of records, in place of those that go: these as they were read from it.</summary>
+public readonly record struct StoryEdit(string Path, IPlotPointData[] Gone, IPlotPointData[] New);
 
 /// <summary>Writes records as designers keep them: indented, in the order of their fields, pictures and sceneries by name.</summary>
 internal static class StoryFiles

@@ -1,58 +1,38 @@
 using System.Text;
 using System.Text.Json;
-using System.Text.RegularExpressions;
 
 namespace Plovent.Tools;
 
-/// <summary>A file of records as it was written: each record with what stands before it, so that comments and line breaks outlast a change.</summary>
-internal sealed partial record StoryText(string Head, IReadOnlyList<(string? Id, string Lead, string Text)> Records, string Tail)
+/// <summary>A file of records as it was written, so that what nobody has changed outlasts a change.</summary>
+internal sealed record StoryText(string Before, WrittenJson Records, string After)
 {
-    private const string LineBreak = "\n  ";
+    public bool IsEmpty => Records.Parts.Count == 0;
 
-    public bool IsEmpty => Records.Count == 0;
+    private string LineBreak => $"{Before}{Records.Text}{After}".Contains("\r\n") ? "\r\n" : "\n";
 
     public static StoryText Read(string path)
     {
-        var bytes = Encoding.UTF8.GetBytes(File.Exists(path) ? File.ReadAllText(path) : "[\n]\n");
-        var reader = new Utf8JsonReader(bytes, new JsonReaderOptions { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip });
-        reader.Read();
-        var (head, read, records) = (TextUntil(reader.BytesConsumed, 0), reader.BytesConsumed, new List<(string?, string, string)>());
-        while (reader.Read() && reader.TokenType == JsonTokenType.StartObject)
-        {
-            var lead = TextUntil(reader.TokenStartIndex, read);
-            var start = reader.TokenStartIndex;
-            using var record = JsonDocument.ParseValue(ref reader);
-            read = reader.BytesConsumed;
-            records.Add((record.RootElement.TryGetProperty("id", out var id) ? id.GetString() : null, WithoutComma(lead), TextUntil(read, start)));
-        }
-
-        return new StoryText(head, records, WithoutComma(TextUntil(bytes.Length, read)));
-
-        string TextUntil(long end, long start) => Encoding.UTF8.GetString(bytes, (int)start, (int)(end - start));
+        // With the mark that some editors put before the text.
+        var text = File.Exists(path) ? Encoding.UTF8.GetString(File.ReadAllBytes(path)) : "[\n]\n";
+        var mark = text.StartsWith('\uFEFF') ? "\uFEFF" : "";
+        var records = WrittenJson.Parse(text[mark.Length..], out var before, out var after);
+        return new StoryText(mark + before, records, after);
     }
 
     public StoryText Apply(StoryEdit edit)
     {
-        var kept = Records.Where(record => !edit.Gone.Contains(record.Id)).ToList();
-        var place = Records.TakeWhile(record => !edit.Gone.Contains(record.Id)).Count();
-        var lead = place < Records.Count ? Records[place].Lead : LineBreak;
-        foreach (var record in edit.New)
-        {
-            kept.Insert(place++, (record.id, lead, Format(record)));
-            lead = LineBreak;
-        }
-
-        return this with { Records = kept };
+        var going = Elements(edit.Gone).ToDictionary(record => record.GetProperty("id").GetString()!);
+        var old = Records.Parts.Where(part => going.ContainsKey(IdOf(part))).Select(part => (part, going[IdOf(part)])).ToList();
+        var place = Records.Parts.TakeWhile(part => !going.ContainsKey(IdOf(part))).Count();
+        var kept = Records.Parts.Where(part => !going.ContainsKey(IdOf(part))).ToList();
+        kept.InsertRange(place, Records.Replace(old, Elements(edit.New), LineBreak));
+        return this with { Records = WrittenJson.Parse(Records.With(kept, LineBreak).Text, out _, out _) };
     }
 
-    public override string ToString() => Head + string.Join(',', Records.Select(record => record.Lead + record.Text)) + Tail;
+    public override string ToString() => Before + Records.Text + After;
 
-    /// <summary>As it stands in a list, without the list.</summary>
-    private static string Format(IPlotPointData record) => Encoding.UTF8.GetString(StoryFiles.Format([record])).Trim('[', ']', ' ', '\n');
+    private static List<JsonElement> Elements(IEnumerable<IPlotPointData> records) => JsonSerializer.Deserialize<List<JsonElement>>(StoryFiles.Format(records))!;
 
-    /// <summary>The comma between two records is written anew; those in comments are not meant.</summary>
-    private static string WithoutComma(string text) => CommentOrComma().Replace(text, found => found.Value == "," ? "" : found.Value);
-
-    [GeneratedRegex(@"//[^\n]*|/\*[\s\S]*?\*/|,")]
-    private static partial Regex CommentOrComma();
+    private static string IdOf(WrittenJson.Part record) =>
+        record.Value.Parts.FirstOrDefault(static member => member.Name == "id").Value is { } id ? JsonSerializer.Deserialize<string>(id.Text)! : "";
 }

@@ -274,10 +274,11 @@ public class Label : Graphic
         Read();
         _brokenFor = size;
         BreakAt(1);
-        while (_shrinks && !Fits(size) && _scale > (_isOneLine ? ReadableScale : SmallestScale))
+        var shrinks = _shrinks && !_isOneLine;
+        while (shrinks && !Fits(size) && _scale > SmallestScale)
             BreakAt(_scale - 0.05f);
         // What fits in no way stays readable.
-        if (_shrinks && !Fits(size))
+        if (shrinks && !Fits(size))
             BreakAt(ReadableScale);
         if (_isOneLine && !Fits(size))
             CutTo(size);

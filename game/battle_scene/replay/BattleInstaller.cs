@@ -44,7 +44,10 @@ public class BattleInstaller : Component
     {
         var resolver = _container.Resolve<IResolver>();
         foreach (var root in Object.Scene!.Roots)
+        {
             root.InjectRecursive(resolver);
+            ThemePictures.Dress(root, _existingContainers.Select(static container => container.CurrentContent()).FirstOrDefault(static content => content is not null));
+        }
     }
 
     private void Uninstall()

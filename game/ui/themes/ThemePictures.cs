@@ -37,10 +37,12 @@ public class ThemePictures : Component, IInjectable
 
     protected override void Destroyed() => _actionService?.Unsubscribe<AsyncLoadCompleteAction>(OnAsyncLoadComplete, _startup);
 
-    private void OnAsyncLoadComplete(AsyncLoadCompleteAction action)
+    /// <summary>Gives all pictures below an object the colours of the tower that the player is in.</summary>
+    public static void Dress(SceneObject root, IContent? content)
     {
-        var stageId = _resolver.CurrentContent()?.currentStageId;
-        foreach (var image in Object.FindAllBelow<Image>(includeInactive: true))
-            image.Sprite = InCurrentTheme(image.Sprite, stageId);
+        foreach (var image in root.FindAllBelow<Image>(includeInactive: true))
+            image.Sprite = InCurrentTheme(image.Sprite, content?.currentStageId);
     }
+
+    private void OnAsyncLoadComplete(AsyncLoadCompleteAction action) => Dress(Object, _resolver.CurrentContent());
 }

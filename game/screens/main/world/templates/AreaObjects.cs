@@ -55,7 +55,7 @@ internal static class AreaObjects
     private static SceneObject AddBattlement(SceneObject tower)
     {
         var place = new SceneObject("Battlement", tower) { Active = false };
-        TowerPieces.Put(TowerObjects.AddCanvas("Wall", place, TheWall), "rooms/tower/battlement", 60, -TowerFrame.HalfStorey - 4, 464, 120);
+        TowerPieces.Put(TowerObjects.AddCanvas("Wall", place, TheWall), "rooms/tower/battlement", 60, -TowerFrame.HalfStorey - 4, 528, 120);
         return place;
     }
 

@@ -6,6 +6,7 @@ public class CachedInstanceProvider(object? instance) : IProvider
     private readonly object? _object = instance;
 
     public Type? contractType => _object?.GetType();
+    public Type? instanceType => contractType;
     public bool wasCached { get; } = instance != null;
 
     public object? GetInstance() => _object;

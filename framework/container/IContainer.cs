@@ -88,6 +88,9 @@ public interface IProvider
     bool wasCached { get; }
 
     object? GetInstance();
+
+    /// <summary>The class of what it hands out, as far as that is known before anything is made.</summary>
+    Type? instanceType { get; }
 }
 
 public interface IInjector

@@ -7,6 +7,7 @@ public class TransientProvider(Type contractType, Type concreteType) : IProvider
     private readonly Type _contractType = contractType;
 
     public Type? contractType => _contractType;
+    public Type? instanceType => _concreteType;
     public bool wasCached => false;
 
     public object? GetInstance() => Activator.CreateInstance(_concreteType, nonPublic: true);
@@ -21,6 +22,7 @@ public class InstanceProvider(Type contractType, object instance) : IProvider
     private readonly object _object = instance;
 
     public Type? contractType => _contractType;
+    public Type? instanceType => _object.GetType();
     public bool wasCached => false;
 
     public object? GetInstance() => _object;
@@ -35,6 +37,7 @@ public class MethodProvider(Type contractType, Func<object?> factory) : IProvide
     private readonly Func<object?> _funcProvider = factory;
 
     public Type? contractType => _contractType;
+    public Type? instanceType => _contractType;
     public bool wasCached => false;
 
     public object? GetInstance() => _funcProvider();
@@ -53,6 +56,7 @@ public class CachedProvider : IProvider
         ?? throw new BindingException($"Attempting to create <b>{typeof(CachedProvider).FullName}</b> with a null <b>{typeof(IProvider).FullName}</b>.");
 
     public Type? contractType => _provider.contractType;
+    public Type? instanceType => _provider.instanceType;
     public bool wasCached => _wasCached;
 
     /// <summary>The instance is kept before anybody injects it, so services that need one another find each other.</summary>

@@ -20,6 +20,7 @@ public static class ServiceOrder
         typeof(IProjectionService),
         typeof(IRandomService),
         typeof(IRewardService),
+        typeof(ISaveFileManager),
         typeof(ITagService),
         typeof(ITimerService),
         typeof(ITrackService),
@@ -31,6 +32,7 @@ public static class ServiceOrder
     [
         .. Framework,
 
+        typeof(IPlotPointDataProvider),
         typeof(IPlotPointService),
         typeof(IUserAuthenticationService),
         typeof(IRemoteConfigService),
@@ -131,4 +133,11 @@ public static class ServiceOrder
 
         .. Framework,
     ];
+
+    /// <summary>Bound services that one of the lists lacks: they would never start, or never end. Passive ones have no need of either.</summary>
+    public static IEnumerable<Type> Forgotten(IEnumerable<IBinding> bindings) => bindings
+        .Where(static binding => binding.provider?.instanceType is { } type && type.IsAssignableTo(typeof(IService)) && !type.IsAssignableTo(typeof(PassiveService)))
+        .GroupBy(static binding => binding.provider!.instanceType!, static binding => binding.contractType)
+        .Where(static contracts => !contracts.Any(Start.Contains) || !contracts.Any(Cleanup.Contains))
+        .Select(static service => service.Key);
 }

@@ -1,6 +1,8 @@
 using Harrowdell.PlayerPrefs;
 using Headless;
 using Plovent.Framework;
+using Plovent.Implementation;
+using Plovent.IoC;
 using Services;
 using Vessick.Analytics;
 using Vessick.Assets;
@@ -77,6 +79,19 @@ public class StartTests
         Assert.Equal("mg_stage001", game.Container.Resolve<IContent>("mg_content").currentStageId);
         Assert.Empty(GameInstaller.UnboundActions(game.Container));
         Assert.Empty(game.Problems);
+    }
+
+    [Fact]
+    public void A_service_that_nobody_would_start_is_missed()
+    {
+        var ledger = new BindingLedger(new Container());
+        ledger.BindService<IActionService, ActionService>();
+        ledger.BindService<IRateGameSettingsService, RateGameSettingsService>();
+        ledger.BindService<BattleTeamStatsDisplayController>();
+        Assert.Empty(ServiceOrder.Forgotten(ledger.Bindings));
+
+        ledger.BindService<object, LeaderboardService>();
+        Assert.Equal([typeof(LeaderboardService)], ServiceOrder.Forgotten(ledger.Bindings));
     }
 
     [Theory]

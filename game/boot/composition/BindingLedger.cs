@@ -5,6 +5,8 @@ public sealed class BindingLedger(IBinder binder) : IBinder
 {
     private readonly List<IBinding> _bindings = [];
 
+    public IReadOnlyList<IBinding> Bindings => _bindings;
+
     public IBinding Bind(Type type)
     {
         var binding = binder.Bind(type);

@@ -114,6 +114,10 @@ public class GameInstaller : HolmInstaller, IZPInstaller
         FlowBindings.BindServices(binder);
         AdBindings.BindServices(binder);
         AnalyticsBindings.BindServices(binder);
+
+        // It would look bound and never do anything.
+        foreach (var service in ServiceOrder.Forgotten(binder.Bindings))
+            Log.Error($"The service {service.FullName} is not started or not cleaned up: add it to both lists of {nameof(ServiceOrder)}.");
     }
 
     public void BindActions(IContainer container)

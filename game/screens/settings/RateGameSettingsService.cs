@@ -6,15 +6,11 @@ public interface IRateGameSettingsService : IService
 }
 
 /// <summary>Puts the server's rules for the rating in place of the shipped ones.</summary>
-public class RateGameSettingsService : IRateGameSettingsService
+public class RateGameSettingsService : PassiveService, IRateGameSettingsService
 {
     private IRateGameService? _rateGameService;
 
-    public void Inject(IResolver resolver) => _rateGameService = resolver.Resolve<IRateGameService>();
-
-    public void Initialize(Action<IService>? callback = null) { }
-
-    public void Cleanup() => _rateGameService = null;
+    public override void Inject(IResolver resolver) => _rateGameService = resolver.Resolve<IRateGameService>();
 
     public void OverrideBaseRateGameSettings(RateGameData rateGameData)
     {

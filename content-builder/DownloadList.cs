@@ -7,23 +7,30 @@ internal static class DownloadList
 {
     public const string FileName = "downloads.json";
 
+    /// <summary>How the names of all that is downloaded begin.</summary>
+    public static string[] BeginningsIn(List<ContentFile> files)
+    {
+        if (files.Find(file => file.Name == FileName) is not { } list)
+            return [];
+        using var json = JsonDocument.Parse(list.Bytes);
+        return [.. json.RootElement.GetProperty("files").EnumerateArray().Select(static entry => entry.GetString()!)];
+    }
+
     /// <summary>Removes what is listed, and the list itself, from the files that come with the program.</summary>
     public static List<ContentFile> TakeFrom(List<ContentFile> files)
     {
         if (files.Find(file => file.Name == FileName) is not { } list)
             return [];
-        files.Remove(list);
-        using var json = JsonDocument.Parse(list.Bytes);
         var taken = new List<ContentFile>();
-        foreach (var entry in json.RootElement.GetProperty("files").EnumerateArray())
+        foreach (var beginning in BeginningsIn(files))
         {
-            var beginning = entry.GetString()!;
             var found = files.FindAll(file => file.Name.StartsWith(beginning, StringComparison.Ordinal) && !file.Name.EndsWith(".json", StringComparison.Ordinal));
             if (found.Count == 0)
                 throw new ContentException(list.Path, $"nothing is named \"{beginning}\"");
             taken.AddRange(found);
             files.RemoveAll(found.Contains);
         }
+        files.Remove(list);
         return taken;
     }
 }

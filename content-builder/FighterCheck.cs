@@ -23,7 +23,7 @@ internal static class FighterCheck
 
         IEnumerable<string> FindFaults(FighterDataAsset fighter, string id) => objects.Find(mapped => mapped.HasId(id))?.AssetReference.Id is { } template
             ? fighter.Skills.Select(static skill => skill.item.Id).Where(skill => !FighterRoles.CanShow(template, skill))
-                .Select(skill => $"\"{id}\" has no sequence for \"{skill}\" in {nameof(FighterRoles)}.cs")
+                .Select(skill => $"\"{id}\" has no act for \"{skill}\" in {nameof(FighterRoles)}.cs")
             : [$"\"{id}\" is missing in fighterBattleObjectReferences"];
     }
 

@@ -40,6 +40,7 @@ internal sealed class RecordCheck
             EpisodeCheck.Run(content);
             BoostCheck.Run(content);
             StoryCheck.Run(content, files);
+            DownloadCheck.Run(content, files);
             TextCheck.Run(content);
             check._problems.AddRange([.. content.Problems, .. FighterCheck.Run(records), .. FighterCheck.FindUnknownRivals(records, files)]);
         }

@@ -1,4 +1,5 @@
 using Plovent.Framework;
+using Plovent.Implementation;
 using Vessick.Assets;
 
 namespace ContentBuilder;
@@ -19,6 +20,8 @@ internal sealed class RoomCheck(CheckedContent content)
         foreach (var room in content.All<IGeneratorEntityData>())
             if (!stages.Exists(stage => stage.generatorEntityIds.Contains(room.id)))
                 content.Refuse(room, "it stands in no episode's generatorEntityIds");
+        foreach (var room in content.All<GeneratorEntityData>())
+            CheckPayouts(room);
         foreach (var stage in stages)
         {
             var templates = content.All<StageAssetDatabase>().FirstOrDefault(database => database.StageId == stage.id);
@@ -30,6 +33,20 @@ internal sealed class RoomCheck(CheckedContent content)
             }
             foreach (var room in content.All<IGeneratorEntityData>().Where(room => stage.generatorEntityIds.Contains(room.id)))
                 CheckRoom(room, templates, pictures);
+        }
+    }
+
+    /// <summary>A room pays by one amount before its first unit target, and by another from each of them on.</summary>
+    private void CheckPayouts(GeneratorEntityData room)
+    {
+        var numbers = content.All<IGeneratorBalanceData>().First(data => data.id == room.balanceDataId);
+        var targets = content.All<IGeneratorUnitTargetSequenceData>().First(data => data.id == room.unitTargetSequenceId).generatorUnitTargetIds.Length;
+        foreach (var modifier in numbers.modifierDatas)
+        {
+            if (modifier.amounts.Length <= targets)
+                content.Refuse(numbers, $"its modifierDatas have {modifier.amounts.Length} amounts, and the {targets} unit targets of \"{room.id}\" need {targets + 1}");
+            if (Array.Exists(modifier.amounts, static amount => amount <= 0))
+                content.Refuse(numbers, "its modifierDatas have an amount that is not greater than 0");
         }
     }
 

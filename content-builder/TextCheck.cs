@@ -6,6 +6,7 @@ using Plovent.Framework;
 using Plovent.Implementation;
 using Vessick.BattleSystem.Simulation;
 using Vessick.Common;
+using Vessick.DependencyInjection;
 using Vessick.Offers;
 using Vessick.Presentation;
 
@@ -50,6 +51,7 @@ internal static partial class TextCheck
             _ when theme != ThemeLocalizationKeys.MainGameThemeId => [],
             IStageData stage => [Name(stage.id), NextEpisodePanel.DescriptionTerm + stage.id],
             FighterDataAsset fighter => [Name(fighter.Id)],
+            BattleContextDatabaseData context => context.fighterBattleObjectReferences.SelectMany(static fighter => FighterRoles.WordsOf(fighter.AssetReference.Id ?? "")),
             _ => [],
         };
 

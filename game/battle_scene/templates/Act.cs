@@ -46,6 +46,9 @@ internal sealed record Act(string Skill, Move Move, Outcome Outcome, string? Wor
     /// <summary>It comes turn after turn, and so does not always get its word.</summary>
     public bool IsFrequent { get; init; }
 
+    /// <summary>The term of its word.</summary>
+    public string? WordTerm => Word is null ? null : "Battle/Word/" + Word;
+
     public string SkillId => Skill == StunTargetAction.StunnedSkillId ? Skill : "skill_" + Skill;
 
     public SkillActionContainer Unfold(FighterRole role, bool looksLeft)
@@ -117,8 +120,8 @@ internal sealed record Act(string Skill, Move Move, Outcome Outcome, string? Wor
 
     private float StartOf(Cue cue) => cue.Shift + cue.Beat switch { Beat.Start => -Guard, Beat.Release => Move.Release, _ => Move.Blow };
 
-    private SoundWord? WordOf(FighterRole role) => Word is null ? null : new SoundWord(
-        "Battle/Word/" + Word,
+    private SoundWord? WordOf(FighterRole role) => WordTerm is null ? null : new SoundWord(
+        WordTerm,
         role.IsQuiet ? Color.White : Outcome == Outcome.Help ? Palette.Green.Light : role.IsGarvan ? Palette.Lamp.Base : Palette.Red.Base,
         IsFrequent,
         role.IsQuiet);

@@ -65,11 +65,16 @@ public static class FighterRoles
     ];
 
     /// <summary>Whether the fighter of a template ("template:fighters/pim_PvP") can show a skill.</summary>
-    public static bool CanShow(string templateId, string skillId) =>
-        Array.Exists(All, role => TemplatePrefix + role.Figure == templateId.Replace(BattleContextDatabaseData.GarvanPvPIdSuffix, "", StringComparison.Ordinal)
-            && Array.Exists(role.Acts, act => act.SkillId == skillId));
+    public static bool CanShow(string templateId, string skillId) => ActsOf(templateId).Any(act => act.SkillId == skillId);
+
+    /// <summary>The terms of all words that it says.</summary>
+    public static IEnumerable<string> WordsOf(string templateId) => ActsOf(templateId).Select(static act => act.WordTerm).OfType<string>();
 
     internal static FighterRole Of(string figure) => All.Single(role => role.Figure == figure);
+
+    private static IEnumerable<Act> ActsOf(string templateId) => All
+        .Where(role => TemplatePrefix + role.Figure == templateId.Replace(BattleContextDatabaseData.GarvanPvPIdSuffix, "", StringComparison.Ordinal))
+        .SelectMany(static role => role.Acts);
 
     private static FighterRole Garvan(string figure, Color colour, params Act[] acts) => new(figure, 0.55f, 245, colour, [.. acts, Stunned]) { IsGarvan = true };
 

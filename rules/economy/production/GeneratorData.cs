@@ -89,17 +89,24 @@ public class GeneratorBalanceData : BaseCollectorBalanceData, IGeneratorBalanceD
     {
         if (_baseGeneratorUnitCost <= 0)
             yield return $"baseGeneratorUnitCost must be greater than 0 in GeneratorBalanceData with id {id}";
-        foreach (var (isThere, field) in new[]
+        foreach (var (number, isNeeded, field) in new[]
         {
-            (costToBuy <= 0 || buyCurrencyId.Length > 0, nameof(buyCurrencyId)),
-            (costToAutomate <= 0 || automateCurrencyId.Length > 0, nameof(automateCurrencyId)),
-            (generatorUnitCurrencyId.Length > 0, nameof(generatorUnitCurrencyId)),
-            (payoutEntityId.Length > 0, nameof(payoutEntityId)),
-            (rampingCoefficient > 0, nameof(rampingCoefficient)),
-            (basePayoutAmount > 0, nameof(basePayoutAmount)),
-            (baseDuration > MIN_DURATION, "baseDurationInSeconds"),
+            (costToBuy, false, nameof(costToBuy)),
+            (costToAutomate, false, nameof(costToAutomate)),
+            (rampingCoefficient, true, nameof(rampingCoefficient)),
+            (basePayoutAmount, true, nameof(basePayoutAmount)),
+            (baseDuration == MIN_DURATION ? 0 : baseDuration, true, "baseDurationInSeconds"),
         })
-            if (!isThere)
+            if (number < 0 || (isNeeded && number == 0))
+                yield return number < 0 ? $"its {field} is less than 0" : $"it lacks its {field}";
+        foreach (var (currencyId, isNeeded, field) in new[]
+        {
+            (buyCurrencyId, costToBuy > 0, nameof(buyCurrencyId)),
+            (automateCurrencyId, costToAutomate > 0, nameof(automateCurrencyId)),
+            (generatorUnitCurrencyId, true, nameof(generatorUnitCurrencyId)),
+            (payoutEntityId, true, nameof(payoutEntityId)),
+        })
+            if (isNeeded && currencyId.Length == 0)
                 yield return $"it lacks its {field}";
     }
 }

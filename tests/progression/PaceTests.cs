@@ -28,7 +28,18 @@ public class PaceTests(ITestOutputHelper output)
         Assert.InRange(player.Episodes[0].Played, 4 * Minute, 12 * Minute);
         Assert.InRange(player.Episodes[1].Passed, 0.1 * Day, 1.1 * Day);
         Assert.InRange(player.Episodes[2].Passed, 0.6 * Day, 1.8 * Day);
-        Assert.InRange(player.Episodes[2].BestRoom, 0, 0.6);
+        Assert.InRange(player.Episodes[2].BestRoom.Share, 0, 0.6);
+    }
+
+    /// <summary>The short form of the climb below: seconds.</summary>
+    [Fact]
+    public void One_player_climbs_the_whole_tower_and_no_room_outshines_its_episode()
+    {
+        using var player = new SensiblePlayer();
+        player.Live(episodes: 7, days: 25);
+        Tell(player);
+        var fault = FindFault(player);
+        Assert.True(fault is null, fault);
     }
 
     [Theory]
@@ -42,29 +53,47 @@ public class PaceTests(ITestOutputHelper output)
         Assert.True(player.Episodes.Count >= 3, player.Situation);
     }
 
-    /// <summary>Hours of play each: run it after a change of the later episodes or of the store.</summary>
-    [Theory(Explicit = true)]
-    [MemberData(nameof(Players), DisableDiscoveryEnumeration = true)]
-    public void The_whole_tower_can_be_climbed_without_paying(int luck, Habits habits)
+    /// <summary>Weeks of play each, some minutes in all: run it after a change of the later episodes or of the store.</summary>
+    [Fact(Explicit = true)]
+    public void The_whole_tower_can_be_climbed_without_paying_whatever_the_luck_and_the_habits()
+    {
+        var players = from luck in Enumerable.Range(1, 15)
+                      from habits in new[] { Habits.None, Habits.Squanders, Habits.ClaimsLate, Habits.Squanders | Habits.ClaimsLate }
+                      select (luck, habits);
+        var climbs = players.AsParallel().AsOrdered().Select(static climber => Climb(climber.luck, climber.habits)).ToList();
+        foreach (var (diary, _) in climbs)
+            output.WriteLine(diary);
+        var faults = climbs.Where(static climb => climb.Fault is not null).Select(static climb => $"{climb.Diary}\n    {climb.Fault}").ToList();
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
+    private static (string Diary, string? Fault) Climb(int luck, Habits habits)
     {
         using var player = new SensiblePlayer(luck, habits);
         player.Live(episodes: 7, days: 45);
-        output.WriteLine($"{habits} with luck {luck} left the episodes on days {string.Join(' ', player.Episodes.Select(static episode => $"{episode.Passed / Day:0.0}"))}.");
-        Assert.True(player.Episodes.Count == 7, player.Situation);
-        Assert.All(player.Episodes.Skip(2), static episode => Assert.InRange(episode.BestRoom, 0, 0.7));
-        if (habits == Habits.None)
-            Assert.InRange(player.Episodes[^1].Passed, 10 * Day, 18 * Day);
+        var diary = $"{habits} with luck {luck} left the episodes on days {string.Join(' ', player.Episodes.Select(static episode => $"{episode.Passed / Day:0.0}"))}.";
+        var fault = FindFault(player);
+        if (fault is null && habits == Habits.None && player.Episodes[^1].Passed is < 10 * Day or > 18 * Day)
+            fault = "Whoever plays well should be through after 10 to 18 days.";
+        return (diary, fault);
     }
 
-    public static MatrixTheoryData<int, Habits> Players() =>
-        new(Enumerable.Range(1, 15), [Habits.None, Habits.Squanders, Habits.ClaimsLate, Habits.Squanders | Habits.ClaimsLate]);
+    /// <summary>Where one room earns nearly all, the others are not worth a look.</summary>
+    private static string? FindFault(SensiblePlayer player)
+    {
+        if (player.Episodes.Count < 7)
+            return player.Situation;
+        var bad = player.Episodes.Skip(2).Where(static episode => episode.BestRoom.Share > 0.7)
+            .Select(static episode => $"{episode.BestRoom.Id} earns {episode.BestRoom.Share:P0} of the income of {episode.Id}: its balance is too good, or that of the others too poor.").ToList();
+        return bad.Count == 0 ? null : string.Join('\n', bad);
+    }
 
     private void Tell(SensiblePlayer player)
     {
         foreach (var line in player.Diary)
             output.WriteLine(line);
-        foreach (var (played, passed, _) in player.Episodes)
-            output.WriteLine($"An episode done after {played / Minute:0} minutes of play, on day {passed / Day:0.0}.");
+        foreach (var (id, played, passed, (room, share)) in player.Episodes)
+            output.WriteLine($"{id} was left after {played / Minute:0} minutes of play, on day {passed / Day:0.0}; {room} earned {share:P0}.");
         output.WriteLine($"The longest wait: {player.LongestWait} s.");
     }
 }

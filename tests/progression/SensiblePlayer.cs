@@ -20,6 +20,12 @@ public enum Habits
     ClaimsLate = 2,
 }
 
+/// <summary>How an episode was when the player left it.</summary>
+/// <param name="Played">Seconds in front of the game until then.</param>
+/// <param name="Passed">Seconds since the first start.</param>
+/// <param name="BestRoom">The room that earned most, and which part of the income came from it.</param>
+public sealed record LeftEpisode(string Id, double Played, double Passed, (string Id, double Share) BestRoom);
+
 /// <summary>
 /// Plays the real game's rules as an attentive player would: empties the rooms, buys what pays back soonest, follows the
 /// goals, upgrades, fights, and goes to the store. Pays no money, watches no advertisement and fights no daily battle.
@@ -66,8 +72,7 @@ public sealed class SensiblePlayer : IDisposable
     /// <summary>What happened when, one line each.</summary>
     public List<string> Diary { get; } = [];
 
-    /// <summary>When each episode was left, in seconds played and passed, and which part of the income came from its best room then.</summary>
-    public List<(double Played, double Passed, double BestRoom)> Episodes { get; } = [];
+    public List<LeftEpisode> Episodes { get; } = [];
 
     /// <summary>The goals in play and the weapons, to tell why a player does not get on.</summary>
     public string Situation => _tower.Run(() => string.Join(", ",
@@ -124,9 +129,10 @@ public sealed class SensiblePlayer : IDisposable
     private double Money => _tower.Amount("mg_currency_game");
 
     /// <summary>What all rooms earn in a second.</summary>
-    private double Income => Incomes.Sum();
+    private double Income => Incomes.Sum(static room => room.Amount);
 
-    private IEnumerable<double> Incomes => Rooms.Where(room => room.IsBought()).Select(room => GetIncome(room, room.generatorEntitySavedData.generatorUnit));
+    private IEnumerable<(string Room, double Amount)> Incomes =>
+        Rooms.Where(room => room.IsBought()).Select(room => (room.instanceId, GetIncome(room, room.generatorEntitySavedData.generatorUnit)));
 
     /// <summary>Does the one thing that matters most now.</summary>
     private bool Tap() => (_habits.HasFlag(Habits.ClaimsLate) && (Upgrade() || BuyWhatIsMissing()))
@@ -157,7 +163,8 @@ public sealed class SensiblePlayer : IDisposable
         _isBeaten = result.Status != BattleCompletionStatus.Win;
         if (_isBeaten)
             return true;
-        Episodes.Add((Played, Passed, Incomes.Max() / Income));
+        var (room, amount) = Incomes.MaxBy(static room => room.Amount);
+        Episodes.Add(new LeftEpisode(Stage.instanceId, Played, Passed, (room, amount / Income)));
         var scores = (IAscensionRewardScoreCalculator)Assets.System.Find("data:config/AscensionScore")!;
         _tower.Ascend(scores.CalculateRewardScore(_tower.Container.Resolve<IAscensionReward>(Stage.stageData.ascensionRewardId), result.WinAmount));
         _tower.Content.AdvanceStage();

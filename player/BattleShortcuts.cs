@@ -22,9 +22,14 @@ public static class BattleShortcuts
         Guild.Select(static fighter => fighter.Name).Where(name => player.Get<IUpgradeableCurrency>(CardOf(name)).obtained).ToArray());
 
     /// <summary>Lets fighters join without an introduction, or all of them, with weapons that were upgraded so many times.</summary>
-    public static void Recruit(this Player player, int upgrades, params string[] names) => player.Host.Run(() =>
+    public static void Recruit(this Player player, int upgrades, params string[] names)
     {
+        player.WaitForLoad(seconds: 60);
         foreach (var name in names.Length > 0 ? names : Guild.Select(static fighter => fighter.Name))
+            player.Host.Run(() => Recruit(name));
+        player.Have(0, "shrd_currency_battle");
+
+        void Recruit(string name)
         {
             var (card, weapon) = (player.Get<IUpgradeableCurrency>(CardOf(name)), player.Get<IUpgradeableCurrency>(WeaponOf(name)));
             CharacterIntroController.Instance.ShownCharacters.Enqueue(card);
@@ -36,8 +41,7 @@ public static class BattleShortcuts
                 weapon.Upgrade();
             }
         }
-        player.Have(0, "shrd_currency_battle");
-    });
+    }
 
     /// <summary>Opens the preview of any battle, whether it is due or not.</summary>
     public static void Challenge(this Player player, string battleId)

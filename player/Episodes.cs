@@ -43,9 +43,9 @@ public static class Episodes
     }
 
     /// <summary>Plays on until a tower stands and no loading panel covers it.</summary>
-    public static IContent WaitForLoad(this Player player)
+    public static IContent WaitForLoad(this Player player, double seconds = Patience)
     {
-        player.WaitUntil(() => Loaded(player) is not null, Patience, "the end of the load");
+        player.WaitUntil(() => Loaded(player) is not null, seconds, "the end of the load");
         return player.Host.Run(() => Loaded(player)!);
     }
 

@@ -43,10 +43,13 @@ public sealed partial class ScreenView
 
     public IReadOnlyList<SeenThing> Things { get; }
 
-    /// <summary>By id or name, else by text, else by a part of a text; "Buy#2" is the second of them. None when it cannot be seen.</summary>
+    /// <summary>
+    /// By id or name, else by text, else by a part of a text. Of several, the first that can be pressed; "Buy#2" is the second, whether it can or not.
+    /// None when it cannot be seen.
+    /// </summary>
     public SeenThing? Find(string target)
     {
-        var number = 1;
+        int? number = null;
         if (NumberAtEnd().Match(target) is { Success: true } match)
         {
             number = int.Parse(match.Groups[1].Value, CultureInfo.InvariantCulture);
@@ -57,7 +60,11 @@ public sealed partial class ScreenView
             ?? Pick(thing => thing.Text.Contains(target, StringComparison.OrdinalIgnoreCase))
             ?? _host.Run(() => Named(target));
 
-        SeenThing? Pick(Func<SeenThing, bool> fits) => Things.Where(fits).ElementAtOrDefault(number - 1);
+        SeenThing? Pick(Func<SeenThing, bool> fits)
+        {
+            var found = Things.Where(fits);
+            return number is { } place ? found.ElementAtOrDefault(place - 1) : found.FirstOrDefault(static thing => thing.Hindrance is null) ?? found.FirstOrDefault();
+        }
     }
 
     public override string ToString()

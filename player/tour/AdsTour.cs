@@ -54,7 +54,9 @@ internal sealed class AdsTour : Tour
             }));
             lamps.ShowFloatingAd();
         });
-        Player.WaitUntil(() => Player.Look().Find("FloatingLamp") is { Hindrance: null, At.X: > 60 and < 480 }, 90, "the lamp");
+        const float edge = 60;
+        var width = Player.Host.Run(static () => Screen.Size.X);
+        Player.WaitUntil(() => Player.Look().Find("FloatingLamp") is { Hindrance: null, At.X: > edge and var x } && x < width - edge, 90, "the lamp");
         Stop("lamp", 0.4);
         Run(Panel<FloatingAdObject>().OnTapped);
         Stop("lamp-offer");

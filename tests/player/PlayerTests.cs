@@ -30,12 +30,15 @@ public sealed class PlayerTests
     public void It_presses_only_what_a_player_could_press()
     {
         Button? late = null;
+        Button? twice = null;
         using var player = new Player(start: host => host.Scenes.Register("one", scene =>
         {
             var canvas = scene.Add("Canvas").Add<Canvas>().Object;
             Add<Button>("Off", 300).ControlInteractable = false;
             Add<Button>("Below", 0);
             late = Add<Button>("Late", -300);
+            Add<Button>("Twice", 0);
+            twice = Add<Button>("Twice", -450);
             var picture = new SceneObject("Picture", canvas);
             picture.Add<Box>().At(new Vector2(0.5f), new Vector2(0, -600), new Vector2(200, 100));
             picture.Add<Image>();
@@ -66,6 +69,11 @@ public sealed class PlayerTests
         late!.Clicked = () => pressed++;
         player.Tap("Late");
         Assert.Equal(1, pressed);
+
+        twice!.Clicked = () => pressed++;
+        player.Tap("Twice");
+        Assert.Equal(2, pressed);
+        Assert.Contains("Cover/Curtain", Assert.Throws<PlayerException>(() => player.Tap("Twice#1")).Message);
     }
 
     [Fact]

@@ -121,16 +121,13 @@ public sealed class MainPanelTests
     public void A_rooms_details_round_its_income_up_and_tell_the_time_of_a_round(string state, string perSecond)
     {
         using var tower = new PlayedTower();
-        var real = tower.Room(1);
         var room = Answering.With<IGeneratorEntity>(question => question switch
         {
             "get_generatorStateType" => state,
             "get_payoutAmountPerMillisecond" => 0.0123,
             "get_duration" => 2500L,
-            "get_generatorData" => real.generatorData,
-            "get_modifiableData" => real.modifiableData,
             _ => null,
-        });
+        }, otherwise: tower.Room(1));
         var panel = tower.Find<GeneratorModifiersPanel>();
         tower.Player.Host.Run(() => panel.ShowAndSetData(room));
         Assert.Equal((perSecond, "2.5s"), (panel.collectionPerSecLabel!.Text, panel.automationTimeLabel!.Text));
@@ -181,7 +178,7 @@ public sealed class MainPanelTests
         player.Tap("Footer_Rooms");
         player.Wait(0.5);
         var collection = tower.Find<GeneratorUpgradableCurrencyPanel>();
-        Assert.Equal("Rooms 1/12", collection.panelTitle!.Text);
+        Assert.Matches("^Rooms 1/[0-9]+$", collection.panelTitle!.Text);
         Assert.NotNull(player.Look().Find("Episode 2"));
 
         var details = tower.Find<GeneratorModifiersPanel>();

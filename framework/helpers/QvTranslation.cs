@@ -9,27 +9,33 @@ public sealed class TermAttribute(params string[] formats) : Attribute
     public IEnumerable<string> Complete(string text) => formats.Length == 0 ? [text] : formats.Select(format => string.Format(CultureInfo.InvariantCulture, format, text));
 }
 
-/// <summary>Translates terms with numbered placeholders and falls back to a readable text.</summary>
+/// <summary>
+/// Translates terms and falls back to a readable text. A term may have numbered placeholders itself ("Battle/Skill/{0}"), which its parameters fill;
+/// those of the text that the player reads are filled by <see cref="Say"/>.
+/// </summary>
 public static class QvTranslation
 {
+    /// <summary>The translation with values in its placeholders: "{0} of {1} rooms".</summary>
+    public static string Say(string term, params object[] values) => string.Format(CultureInfo.CurrentCulture, Get(term), values);
+
     /// <summary>The translation, or the finished term itself. The parameters are an array, so that none is taken for a fallback.</summary>
-    public static string Get(string term, object[]? parameters = null) =>
-        CheckMakeTerm(term, out var finished, out var translation, parameters) ? translation : finished;
+    public static string Get(string term, object[]? termParameters = null) =>
+        CheckMakeTerm(term, out var finished, out var translation, termParameters) ? translation : finished;
 
     /// <summary>The translation, or the fallback.</summary>
-    public static string Get(string term, string fallback, object[]? parameters = null) =>
-        CheckMakeTerm(term, out _, out var translation, parameters) ? translation : fallback;
+    public static string Get(string term, string fallback, object[]? termParameters = null) =>
+        CheckMakeTerm(term, out _, out var translation, termParameters) ? translation : fallback;
 
-    public static bool Has(string term, params object[] parameters) => CheckMakeTerm(term, out _, parameters);
+    public static bool Has(string term, params object[] termParameters) => CheckMakeTerm(term, out _, termParameters);
 
     /// <summary>Fills the placeholders of a term and tells whether it has a translation.</summary>
-    public static bool CheckMakeTerm(string termbase, out string term, params object[] parameters) =>
-        CheckMakeTerm(termbase, out term, out _, parameters);
+    public static bool CheckMakeTerm(string termbase, out string term, params object[] termParameters) =>
+        CheckMakeTerm(termbase, out term, out _, termParameters);
 
     /// <summary>Leaves the component alone when the term has no translation.</summary>
-    public static bool SetTermOnLocalizeComponent(Localize localize, string termbase, params object[] parameters)
+    public static bool SetTermOnLocalizeComponent(Localize localize, string termbase, params object[] termParameters)
     {
-        var isTranslated = CheckMakeTerm(termbase, out var term, parameters);
+        var isTranslated = CheckMakeTerm(termbase, out var term, termParameters);
         if (isTranslated)
             localize.Term = term;
         return isTranslated;
@@ -55,9 +61,9 @@ public static class QvTranslation
 
     private static string NameOf(string term, object id) => Get(term, Convert.ToString(id, CultureInfo.InvariantCulture)!, [id]);
 
-    private static bool CheckMakeTerm(string termbase, out string term, out string translation, object[]? parameters)
+    private static bool CheckMakeTerm(string termbase, out string term, out string translation, object[]? termParameters)
     {
-        term = parameters is { Length: > 0 } ? string.Format(CultureInfo.InvariantCulture, termbase, parameters) : termbase;
+        term = termParameters is { Length: > 0 } ? string.Format(CultureInfo.InvariantCulture, termbase, termParameters) : termbase;
         var found = Texts.Find(term);
         translation = found ?? "";
         return found is not null;

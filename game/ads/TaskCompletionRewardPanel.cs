@@ -1,4 +1,3 @@
-using System.Globalization;
 using Plovent.Tools.Common;
 
 namespace Vessick.Presentation;
@@ -101,7 +100,7 @@ public class TaskCompletionRewardPanel : Panel, IInjectable
             currencyAmountView?.Initialize(new CurrencyAmount(amount.currencyId, amount.currencyAmount * factor), _resolver);
         titleText?.Text = QvTranslation.Get(location == AdTriggerLocation.None ? "UIStatic/DownloadRewardPanel/Title" : "UIStatic/WelcomeBackRewardPanel/Title");
         var body = isEnergy ? "UIStatic/WelcomeBackRewardPanel/Match" : factor > 1 ? "UIStatic/WelcomeBackRewardPanel/InAll" : "UIDynamic/PurchaseSuccessPanel/Body";
-        bodyText?.Text = string.Format(CultureInfo.CurrentCulture, QvTranslation.Get(body),
+        bodyText?.Text = QvTranslation.Say(body,
             _resolver.Resolve<IThemeLocalizationService>().GetNameFromEntityId(amount.currencyId), NumberFormatter.FormatDouble(amount.currencyAmount * factor));
     }
 

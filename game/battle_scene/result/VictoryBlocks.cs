@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 
 namespace Vessick.Presentation;
 
@@ -85,7 +84,7 @@ public class BossVictoryContainer : CountingVictoryContainer
 
     public override void AnimateWinAmount()
     {
-        survivingGarvansText.Text = string.Format(CultureInfo.CurrentCulture, QvTranslation.Get("Battle/BattleResult/SurvivingGarvans"), _aliveFighters, _totalFighters);
+        survivingGarvansText.Text = QvTranslation.Say("Battle/BattleResult/SurvivingGarvans", _aliveFighters, _totalFighters);
         base.AnimateWinAmount();
     }
 

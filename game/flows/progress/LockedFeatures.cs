@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vessick.Presentation;
 
 /// <summary>
@@ -153,5 +151,5 @@ internal static class LockedFeatures
         unlocks?.FeaturesUnlockedAtEpisodes.Find(unlock => unlock.MomentData == moment)?.EpisodeUnlocked;
 
     public static string Describe(int? episode) =>
-        episode is null ? "" : string.Format(CultureInfo.CurrentCulture, QvTranslation.Get("UIStatic/LockedFeature/Description"), episode);
+        episode is null ? "" : QvTranslation.Say("UIStatic/LockedFeature/Description", episode);
 }

@@ -14,7 +14,7 @@ public static class AppDetails
 
     public static string PlayerIdLine(string? userId) => Line("UIStatic/CopyIds/PlayerId", PlayerId(userId));
 
-    public static string Line(string term, string value) => string.Format(CultureInfo.CurrentCulture, QvTranslation.Get(term), value);
+    public static string Line(string term, string value) => QvTranslation.Say(term, value);
 
     private static string WithNumber(int number) => string.Create(CultureInfo.InvariantCulture, $"{Services.Platform.Current.Version} ({number})");
 }

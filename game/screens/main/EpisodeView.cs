@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vessick.Presentation;
 
 /// <summary>The header with the episode, its goals, and the way into the battle that ends them.</summary>
@@ -160,7 +158,7 @@ public class EpisodeView : IdleGameCanvasView
             OnMiniButtonClicked();
     }
 
-    private static string Numbered(string term, string episode) => string.Format(CultureInfo.CurrentCulture, QvTranslation.Get(term), episode);
+    private static string Numbered(string term, string episode) => QvTranslation.Say(term, episode);
 
     private static void Show(SceneObject? part, bool isShown)
     {

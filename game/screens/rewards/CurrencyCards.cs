@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vessick.Presentation;
 
 /// <summary>The card of a currency: its picture and its name on its own colours.</summary>
@@ -67,7 +65,7 @@ public class TimeSkipCurrencyCardView : Component
     public void UpdateOwnedText(ICurrency timeSkipCurrency)
     {
         if (ownedText is not null)
-            ownedText.Text = string.Format(CultureInfo.CurrentCulture, QvTranslation.Get("UIDynamic/TimeSkip/Owned"), timeSkipCurrency.currencySavedData.amount);
+            ownedText.Text = QvTranslation.Say("UIDynamic/TimeSkip/Owned", timeSkipCurrency.currencySavedData.amount);
     }
 }
 

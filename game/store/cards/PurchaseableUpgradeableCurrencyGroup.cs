@@ -143,8 +143,8 @@ public class RefreshTimerDisplay : Component
     [Stored] public Label tmp = null!;
 
     public void UpdateText(TimeSpan left) => tmp.Text = left.TotalHours >= 1
-        ? StoreViews.Say("UIStatic/StorePanel/UCPoolRefreshExplainerHoursMinutes", TwoDigits(left.Hours), TwoDigits(left.Minutes))
-        : StoreViews.Say("UIStatic/StorePanel/UCPoolRefreshExplainerMinutesSeconds", TwoDigits(left.Minutes), TwoDigits(left.Seconds));
+        ? QvTranslation.Say("UIStatic/StorePanel/UCPoolRefreshExplainerHoursMinutes", TwoDigits(left.Hours), TwoDigits(left.Minutes))
+        : QvTranslation.Say("UIStatic/StorePanel/UCPoolRefreshExplainerMinutesSeconds", TwoDigits(left.Minutes), TwoDigits(left.Seconds));
 
     private static string TwoDigits(int number) => number.ToString("00", CultureInfo.InvariantCulture);
 }

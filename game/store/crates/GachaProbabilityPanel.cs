@@ -68,7 +68,7 @@ public class PotentialEarningsView : Component
         if (rarityIds.Length == 0)
             currencyIcon.ShowCurrency(resolver, id);
         currencyNameText.Text = resolver.Resolve<IThemeLocalizationService>().GetNameFromEntityId(id);
-        upToText.Text = StoreViews.Say("UIDynamic/GachaProbabilityPanel/UpTo", (long)odds.Max);
+        upToText.Text = QvTranslation.Say("UIDynamic/GachaProbabilityPanel/UpTo", (long)odds.Max);
         percentageText.Text = Math.Round(odds.Chance * 100, 2, MidpointRounding.AwayFromZero).ToString(CultureInfo.CurrentCulture) + "%";
     }
 }

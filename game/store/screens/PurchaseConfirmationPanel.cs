@@ -91,10 +91,10 @@ public class PurchaseConfirmationPanel : IdleGamePanel
         InitializeIdleGameReferences();
     }
 
-    protected virtual void SetTitleLocalize() => title.Text = StoreViews.Say(TitleTerm, NameOf(_purchase.RewardAmount.currencyId));
+    protected virtual void SetTitleLocalize() => title.Text = QvTranslation.Say(TitleTerm, NameOf(_purchase.RewardAmount.currencyId));
 
     protected virtual void SetBodyLocalize() =>
-        body.Text = StoreViews.Say("UIDynamic/PurchaseConfirmationPanel/Body", _purchase.RewardAmount.currencyAmount, NameOf(_purchase.RewardAmount.currencyId));
+        body.Text = QvTranslation.Say("UIDynamic/PurchaseConfirmationPanel/Body", _purchase.RewardAmount.currencyAmount, NameOf(_purchase.RewardAmount.currencyId));
 
     protected virtual void UpdateCardType() => storeCurrencyAmountView?.Initialize(_purchase.RewardAmount, _resolver, _purchase.BundleIndex, _purchase.Type);
 

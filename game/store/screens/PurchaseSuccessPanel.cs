@@ -76,7 +76,7 @@ public class PurchaseSuccessPanel : Panel, IInjectable
         var names = _resolver.Resolve<IThemeLocalizationService>();
         body.Text = offer is not null
             ? names.GetNameFromEntityId(offer.instanceId)
-            : StoreViews.Say("UIDynamic/PurchaseSuccessPanel/Body", names.GetNameFromEntityId(action.CurrencyRewardAmount.currencyId));
+            : QvTranslation.Say("UIDynamic/PurchaseSuccessPanel/Body", names.GetNameFromEntityId(action.CurrencyRewardAmount.currencyId));
     }
 
     private void ClearRows() => scrollContent.Children.ToList().ForEach(static row => row.Destroy());

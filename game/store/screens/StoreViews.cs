@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 using Plovent.Tools.Common;
 
 namespace Vessick.Presentation;
@@ -18,8 +17,6 @@ internal static class StoreViews
     }
 
     public static Action<float> FirstHalf(Action<float>? onProgress) => progress => onProgress?.Invoke(progress * 0.5f);
-
-    public static string Say(string term, params object[] values) => string.Format(CultureInfo.CurrentCulture, QvTranslation.Get(term), values);
 
     public static string Times(double amount) => "x" + NumberFormatter.FormatDouble(amount);
 

@@ -38,7 +38,7 @@ public class TimeSkipConfirmationPanel : PurchaseConfirmationPanel
         var gameCurrency = _currencyService.GetCurrenciesWithTag(gameCurrencyTagId)[0];
         var end = _resolver.Resolve<ITimerService>().gameTime.AddSeconds(((ITimeSkipCurrency)_currencyTimeSkip!).timeSkipCurrencyData.secondsToSkip);
         _projectedEarnings = _resolver.Resolve<IProjectionService>().GetProjectedEarnings(gameCurrency, TimerUtil.ToTimestamp(end), refreshPayout: true);
-        projectedEarningsQuantityText.Text = StoreViews.Say(
+        projectedEarningsQuantityText.Text = QvTranslation.Say(
             "UIDynamic/TimeSkip/CurrencyProjection", NumberFormatter.FormatDouble(_projectedEarnings.currencyAmount, true), NameOf(gameCurrency.instanceId));
         projectedGameCurrencyIcon.ShowCurrency(_resolver, gameCurrency.instanceId);
     }
@@ -65,12 +65,12 @@ public class TimeSkipConfirmationPanel : PurchaseConfirmationPanel
     }
 
     protected override void SetTitleLocalize() =>
-        title.Text = StoreViews.Say(IsUsing ? "UIDynamic/TimeSkipConfirmationPanel/UseTimeSkip/Title" : TitleTerm, NameOf(timeSkipTagId));
+        title.Text = QvTranslation.Say(IsUsing ? "UIDynamic/TimeSkipConfirmationPanel/UseTimeSkip/Title" : TitleTerm, NameOf(timeSkipTagId));
 
     protected override void SetBodyLocalize()
     {
         benefitCurrencyContainer.Active = IsAutomated;
-        body.Text = StoreViews.Say(IsAutomated ? BodyTerm : "UIDynamic/TimeSkipConfirmationPanel/BodyWarning", NameOf(gameCurrencyTagId));
+        body.Text = QvTranslation.Say(IsAutomated ? BodyTerm : "UIDynamic/TimeSkipConfirmationPanel/BodyWarning", NameOf(gameCurrencyTagId));
     }
 
     protected override void UpdateCardType()
@@ -142,5 +142,5 @@ internal static class TimeSkipTexts
 {
     /// <summary>How much work a time skip stands for.</summary>
     public static string DescribeSkip(this ICurrency timeSkip) =>
-        StoreViews.Say("UIDynamic/TimeSkip/Duration", TimeSpan.FromSeconds(((ITimeSkipCurrency)timeSkip).timeSkipCurrencyData.secondsToSkip).TotalHours);
+        QvTranslation.Say("UIDynamic/TimeSkip/Duration", TimeSpan.FromSeconds(((ITimeSkipCurrency)timeSkip).timeSkipCurrencyData.secondsToSkip).TotalHours);
 }

@@ -19,7 +19,7 @@ public abstract class TimeSkipActivatedPanel : Panel, IInjectable
 
     protected abstract void OnTimeSkipActivated(TimeSkipActivatedAction action);
 
-    protected string Say(string term, string namedId) => StoreViews.Say(term, _resolver.Resolve<IThemeLocalizationService>().GetNameFromEntityId(namedId));
+    protected string Say(string term, string namedId) => QvTranslation.Say(term, _resolver.Resolve<IThemeLocalizationService>().GetNameFromEntityId(namedId));
 
     protected override void Deinitialise()
     {

@@ -76,7 +76,7 @@ public class TradeConfirmPanel : Panel, IInjectable
 
     public void ShowAndSetData(CurrencyAmount amount)
     {
-        Localize(StoreViews.Say("UIDynamic/TradeConfirmationPanel/Description", _resolver.Resolve<IThemeLocalizationService>().GetNameFromEntityId(amount.currencyId)));
+        Localize(QvTranslation.Say("UIDynamic/TradeConfirmationPanel/Description", _resolver.Resolve<IThemeLocalizationService>().GetNameFromEntityId(amount.currencyId)));
         Show();
         currencyAmountView.Initialize(amount, _resolver);
     }

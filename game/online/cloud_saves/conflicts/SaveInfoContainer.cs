@@ -32,8 +32,8 @@ public class SaveInfoContainer : RegisteredHolmBehaviour
         _softCurrencyTMP.Text = Shortened(info.NumSoftCurrency);
         _battleCurrencyTMP.Text = Shortened(info.NumBattleCurrency);
         _hardCurrencyTMP.Text = Shortened(info.NumHardCurrency);
-        _currentEpisodeTMP.Text = string.Format(CultureInfo.CurrentCulture, QvTranslation.Get("UIStatic/AccountLinkPanel/CurrentEpisode"), info.CurrentEpisode);
-        _lastSaveDateTMP.Text = string.Format(CultureInfo.CurrentCulture, QvTranslation.Get("UIStatic/AccountLinkPanel/LastSaveData"), GetFormattedDateTimeString(info.LastSaveDate));
+        _currentEpisodeTMP.Text = QvTranslation.Say("UIStatic/AccountLinkPanel/CurrentEpisode", info.CurrentEpisode);
+        _lastSaveDateTMP.Text = QvTranslation.Say("UIStatic/AccountLinkPanel/LastSaveData", GetFormattedDateTimeString(info.LastSaveDate));
     }
 
     public void PopulateDummyValues() => UpdateContainerInfo(new SaveFileOverviewInfo("1", CloudSaveHelpers.FormatTime(GameTime.UtcNow), "0", "0", "0"));

@@ -119,7 +119,7 @@ public class UpgradableCurrencyLockedView : UpgradableCurrencySubView
         var stage = GetCurrencyUnlockStage();
         unlockText.Text = IsCurrencyUnlocked(stage)
             ? QvTranslation.Get("UIStatic/UpgradeableCurrency/Unobtained")
-            : string.Format(CultureInfo.CurrentCulture, QvTranslation.Get("UIDynamic/LockedInfoView/Title"), stage);
+            : QvTranslation.Say("UIDynamic/LockedInfoView/Title", stage);
     }
 
     private bool IsCurrencyUnlocked(int unlockStage) => _content!.currentStageIndex + 1 >= unlockStage;

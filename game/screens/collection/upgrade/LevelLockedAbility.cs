@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 
 namespace Vessick.Presentation;
 
@@ -38,7 +37,7 @@ public class LevelLockedAbility : Component
         _isNext = false;
         ApplyState();
         if (lockedText is not null)
-            lockedText.Text = string.Format(CultureInfo.CurrentCulture, QvTranslation.Get("UIStatic/LevelLockedAbility/Title"), unlockLevel + 1);
+            lockedText.Text = QvTranslation.Say("UIStatic/LevelLockedAbility/Title", unlockLevel + 1);
         if (useAltTooltip)
             _activeTooltip = altTooltip;
     }
@@ -49,7 +48,7 @@ public class LevelLockedAbility : Component
         _isNext = true;
         ApplyState();
         if (lockedText is not null)
-            lockedText.Text = string.Format(CultureInfo.CurrentCulture, QvTranslation.Get("UIDynamic/LevelLockedAbility/Next"), LevelUnlockedAt + 1);
+            lockedText.Text = QvTranslation.Say("UIDynamic/LevelLockedAbility/Next", LevelUnlockedAt + 1);
     }
 
     /// <summary>Shows the ability as new and explains it until the explanation is closed.</summary>

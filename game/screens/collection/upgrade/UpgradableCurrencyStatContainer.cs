@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 using Plovent.Tools.Common;
 
 namespace Vessick.Presentation;
@@ -212,5 +211,5 @@ internal static class LevelRow
         row?.SetLevelTexts(TextOf(card.level), TextOf(card.level + nextOffset));
 
     private static string TextOf(int level) =>
-        string.Format(CultureInfo.CurrentCulture, QvTranslation.Get("UIDynamic/UpgradeConfirmation/Level"), level + 1);
+        QvTranslation.Say("UIDynamic/UpgradeConfirmation/Level", level + 1);
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vessick.Presentation;
 
 /// <summary>Shows what a goal is about.</summary>
@@ -219,6 +217,6 @@ public class GoalProgressPanel : GoalTypePanel
             rewardIconImage.Sprite = icon;
         var name = _themeLocalizationService!.GetNameFromEntityId(rewardId);
         var isCard = _currencyService!.IsLoaded(rewardId) && _currencyService.GetCurrency(rewardId) is IUpgradeableCurrency;
-        rewardText?.Text = isCard ? string.Format(CultureInfo.CurrentCulture, QvTranslation.Get("UIDynamic/GoalProgressPanel/Cards"), name) : name;
+        rewardText?.Text = isCard ? QvTranslation.Say("UIDynamic/GoalProgressPanel/Cards", name) : name;
     }
 }

@@ -18,6 +18,9 @@ public sealed class SystemClock(TimeProvider machine) : IClockSource
     private readonly Lock _reading = new();
     private readonly DateTimeOffset _started = machine.GetUtcNow();
     private readonly long _ticks = machine.GetTimestamp();
+
+    /// <summary>How far the calendar was ahead of the real seconds each time it was set back, as long as it has not come right again.</summary>
+    private readonly List<double> _leftLeads = [];
     private double _lead;
     private double _slept;
 
@@ -27,18 +30,35 @@ public sealed class SystemClock(TimeProvider machine) : IClockSource
         {
             lock (_reading)
             {
-                // The monotonic clock stands still while a machine sleeps, the calendar does not: a leap ahead of it is sleep.
                 var monotonic = machine.GetElapsedTime(_ticks).TotalSeconds;
-                var lead = (machine.GetUtcNow() - _started).TotalSeconds - monotonic;
-                if (lead - _lead > ShortestSleep)
+                var lead = (machine.GetUtcNow() - _started).TotalSeconds - monotonic - _slept;
+                // The monotonic clock stands still while a machine sleeps, the calendar does not: a leap ahead of it is sleep.
+                if (lead - _lead > ShortestSleep && !HasComeRight(lead))
                     _slept += lead - _lead;
-                _lead = lead;
+                else
+                    Follow(lead);
                 return monotonic + _slept;
             }
         }
     }
 
     public DateTime UtcNow => machine.GetUtcNow().UtcDateTime;
+
+    /// <summary>Whether a leap only undoes others: the calendar is where it was before it was set back.</summary>
+    private bool HasComeRight(double lead)
+    {
+        var left = _leftLeads.FindIndex(earlier => Math.Abs(earlier - lead) <= ShortestSleep);
+        if (left >= 0)
+            _leftLeads.RemoveRange(left, _leftLeads.Count - left);
+        return left >= 0;
+    }
+
+    private void Follow(double lead)
+    {
+        if (_lead - lead > ShortestSleep)
+            _leftLeads.Add(_lead);
+        _lead = lead;
+    }
 }
 
 /// <summary>A clock that only moves by hand: tests and the headless player skip hours with it.</summary>

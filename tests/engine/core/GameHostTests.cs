@@ -168,6 +168,28 @@ public class GameHostTests
         }
     }
 
+    /// <summary>Each number is a leap of the calendar, a second after the one before.</summary>
+    [Theory]
+    [InlineData(0, -2_592_000, 2_592_000)]
+    [InlineData(0, -60, 60, -3600, 3600, -60, 60)]
+    [InlineData(0, -60, -3600, 3660)]
+    [InlineData(0, -60, -3600, 3600, 60)]
+    [InlineData(28_800, -3600, 28_800)]
+    [InlineData(28_800, -2_592_000, 28_800, 2_592_000)]
+    [InlineData(7200, 3600, -3600, 3600, 3600)]
+    public void A_calendar_that_was_set_back_and_comes_right_again_has_not_slept(int slept, params int[] leaps)
+    {
+        var machine = new Machine();
+        var clock = new SystemClock(machine);
+        foreach (var leap in leaps)
+        {
+            machine.Ticks++;
+            machine.Calendar += TimeSpan.FromSeconds(1 + leap);
+            _ = clock.RealSeconds;
+        }
+        Assert.Equal(leaps.Length + slept, clock.RealSeconds, 3);
+    }
+
     [Fact]
     public void Delays_follow_the_hosts_clock()
     {

@@ -24,6 +24,10 @@ public class ActionService : IActionService
 
     public virtual void Cleanup()
     {
+        // A dispatch that is under way ends here, too.
+        foreach (var targets in _delegates.Values)
+            foreach (var listeners in targets.Values)
+                listeners.Clear();
         _delegates.Clear();
         _spares.Clear();
         _resolver = null;
@@ -42,14 +46,14 @@ public class ActionService : IActionService
     }
 
     public virtual void Subscribe<T>(Action<T> listener, int priority = 500) where T : IAction =>
-        RegisterHandler(typeof(T), listener, GLOBAL_OBJECT, priority);
+        RegisterHandler(typeof(T), AsItsType(listener), GLOBAL_OBJECT, priority);
 
     public virtual void Subscribe<T>(Action<T> listener, object instance, int priority = 500) where T : IAction =>
-        RegisterHandler(typeof(T), listener, instance, priority);
+        RegisterHandler(typeof(T), AsItsType(listener), instance, priority);
 
-    public virtual void Unsubscribe<T>(Action<T> listener) where T : IAction => UnregisterHandler(typeof(T), listener, GLOBAL_OBJECT);
+    public virtual void Unsubscribe<T>(Action<T> listener) where T : IAction => UnregisterHandler(typeof(T), AsItsType(listener), GLOBAL_OBJECT);
 
-    public virtual void Unsubscribe<T>(Action<T> listener, object instance) where T : IAction => UnregisterHandler(typeof(T), listener, instance);
+    public virtual void Unsubscribe<T>(Action<T> listener, object instance) where T : IAction => UnregisterHandler(typeof(T), AsItsType(listener), instance);
 
     public virtual void Dispatch<T>() where T : IAction => DispatchAction(Get<T>(), GLOBAL_OBJECT);
 
@@ -132,6 +136,11 @@ public class ActionService : IActionService
         else
             listener(action);
     }
+
+    /// <summary>Who listens with a method for any action may bring a delegate of that type, which cannot be combined with others. Its object and method stay.</summary>
+    private static Delegate AsItsType<T>(Action<T> listener) => listener == null || listener.GetType() == typeof(Action<T>)
+        ? listener!
+        : Delegate.Combine(Array.ConvertAll(listener.GetInvocationList(), static one => Delegate.CreateDelegate(typeof(Action<T>), one.Target, one.Method)))!;
 
     private bool IsBeingDelivered(IAction action)
     {

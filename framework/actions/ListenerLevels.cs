@@ -34,6 +34,13 @@ internal sealed class ListenerLevels
         }
     }
 
+    public void Clear()
+    {
+        foreach (var level in HighestFirst)
+            level.IsRemoved = true;
+        HighestFirst = [];
+    }
+
     /// <summary>The level itself, or the one that has taken its place; none when nobody listens at its priority any more.</summary>
     public Level? Current(Level level) =>
         level.IsRemoved ? Find(level.Priority) : level;

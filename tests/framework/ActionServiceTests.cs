@@ -139,6 +139,27 @@ public class ActionServiceTests
         Assert.Same(_game.Container.Resolve<Score>(), _bus.Get<Score>());
     }
 
+    [Fact]
+    public void A_method_that_listens_to_any_action_shares_a_priority_with_the_others_and_can_leave()
+    {
+        Action<IAction> any = action => _heard.Add($"any: {action.GetType().Name}");
+        _bus.Subscribe<Score>(_ => _heard.Add("score"));
+        _bus.Subscribe<Score>(any);
+        _bus.Dispatch<Score>();
+        _bus.Unsubscribe<Score>(any);
+        _bus.Dispatch<Score>();
+        Assert.Equal(["score", "any: Score", "score"], _heard);
+    }
+
+    [Fact]
+    public void Nobody_hears_the_rest_of_a_dispatch_in_which_the_bus_is_cleaned_up()
+    {
+        _bus.Subscribe<Score>(_ => _bus.Cleanup(), 1000);
+        _bus.Subscribe<Score>(_ => _heard.Add("later"));
+        _bus.Dispatch<Score>();
+        Assert.Empty(_heard);
+    }
+
     private sealed class Score : BaseAction
     {
         public int Points;

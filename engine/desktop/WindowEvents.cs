@@ -131,7 +131,7 @@ internal sealed unsafe class WindowEvents(GameHost host, GameWindow window)
                 break;
 
             case SDL_EventType.SDL_EVENT_KEY_DOWN when KeyOf(received.key.key) is var key and not Key.None:
-                _feed.KeyDown(key, ModifiersOf(received.key.mod));
+                _feed.KeyDown(key, ModifiersOf(received.key.mod), received.key.repeat);
                 break;
             case SDL_EventType.SDL_EVENT_KEY_UP when KeyOf(received.key.key) is var key and not Key.None:
                 _feed.KeyUp(key);

@@ -36,8 +36,9 @@ public sealed class InputFeed
     /// <summary>The system took the finger away: no click comes of it.</summary>
     public void TouchCancel(int finger) => _waiting.Enqueue(new RawInput(RawKind.Cancel, finger));
 
-    public void KeyDown(Key key, KeyModifiers modifiers = KeyModifiers.None) =>
-        _waiting.Enqueue(new RawInput(RawKind.KeyDown, Key: key, Modifiers: modifiers));
+    /// <summary>A key that is held down repeats itself: text fields want that, everybody else counts one press.</summary>
+    public void KeyDown(Key key, KeyModifiers modifiers = KeyModifiers.None, bool isRepeat = false) =>
+        _waiting.Enqueue(new RawInput(RawKind.KeyDown, Key: key, Modifiers: modifiers, IsRepeat: isRepeat));
 
     public void KeyUp(Key key) => _waiting.Enqueue(new RawInput(RawKind.KeyUp, Key: key));
 
@@ -59,4 +60,4 @@ internal enum RawKind { Move, Down, Up, Cancel, Leave, Scroll, KeyDown, KeyUp, T
 /// <summary>One thing that a device reported. A mouse button's pointer id is its complement, as handlers see it.</summary>
 internal readonly record struct RawInput(
     RawKind Kind, int PointerId = 0, Vector2 Position = default, bool IsStylus = false,
-    Key Key = Key.None, KeyModifiers Modifiers = KeyModifiers.None, string? Text = null);
+    Key Key = Key.None, KeyModifiers Modifiers = KeyModifiers.None, bool IsRepeat = false, string? Text = null);

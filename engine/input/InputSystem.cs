@@ -196,7 +196,7 @@ public sealed class InputSystem
                 _mouse.Scroll(input.Position);
                 break;
             case RawKind.KeyDown:
-                PressKey(input.Key, input.Modifiers);
+                PressKey(input);
                 break;
             case RawKind.KeyUp:
                 _keys[(int)input.Key] = WasPressed(input.Key) ? KeyState.Tapped : KeyState.Up;
@@ -294,16 +294,17 @@ public sealed class InputSystem
         return -1;
     }
 
-    private void PressKey(Key key, KeyModifiers modifiers)
+    private void PressKey(in RawInput input)
     {
         if (Focused is { ActiveInHierarchy: true } focused)
         {
-            if (key == Key.Enter)
+            if (input is { Key: Key.Enter, IsRepeat: false })
                 focused.Get<ISubmitHandler>()?.OnSubmit();
-            if (focused.Get<IKeyHandler>() is { } typing && typing.OnKey(key, modifiers))
+            if (focused.Get<IKeyHandler>() is { } typing && typing.OnKey(input.Key, input.Modifiers))
                 return;
         }
-        _keys[(int)key] = KeyState.Pressed;
+        if (!input.IsRepeat)
+            _keys[(int)input.Key] = KeyState.Pressed;
     }
 
     private void CancelAll()

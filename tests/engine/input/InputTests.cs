@@ -142,6 +142,19 @@ public class InputTests : ScreenTest
     }
 
     [Fact]
+    public void A_key_that_is_held_down_counts_once()
+    {
+        var presses = 0;
+        for (var i = 0; i < 3; i++)
+        {
+            Feed.KeyDown(Key.Back, isRepeat: i > 0);
+            Frames(1);
+            Host.Run(() => presses += Input.WasBackPressed ? 1 : 0);
+        }
+        Assert.Equal(1, presses);
+    }
+
+    [Fact]
     public void Buttons_in_the_world_are_met_through_the_camera_and_move_with_it()
     {
         var camera = Host.Run(() =>

@@ -57,9 +57,11 @@ public sealed class Recording : IDisposable
     /// <summary>With a device the game decodes its sounds and leaves the mixing to others.</summary>
     private sealed class Socket : IAudioDevice
     {
-        public bool Start(AudioMixer mixer) => true;
+        public bool IsLost => false;
 
-        public void SetPaused(bool paused) { }
+        public bool Open(AudioMixer mixer) => true;
+
+        public void Close() { }
 
         public void Dispose() { }
     }

@@ -74,7 +74,7 @@ public sealed unsafe class GameWindow : IDisposable
         _screen = host.Part<ScreenInfo>();
         _renderer = host.Part<Renderer>();
         host.Part<InputSystem>().Clipboard = new SystemClipboard();
-        host.Part<SoundSystem>().Device = SoundDevice.TryOpen();
+        host.Part<SoundSystem>().Device = new SoundDevice();
         host.Part<Attention>().Called += CallPlayer;
         host.During(FrameStage.EndOfFrame, KeepAwake);
         Resized();

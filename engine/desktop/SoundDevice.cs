@@ -10,59 +10,66 @@ internal sealed unsafe class SoundDevice : IAudioDevice
 {
     private const int Channels = 2;
 
+    private readonly GCHandle _self;
     private SDL_AudioStream* _stream;
-    private GCHandle _self;
     private AudioMixer? _mixer;
     private float[] _samples = new float[4096];
+    private bool _isSilent;
 
-    /// <summary>None where nothing can play: the game is silent then and goes on.</summary>
-    public static SoundDevice? TryOpen()
+    public SoundDevice() => _self = GCHandle.Alloc(this);
+
+    /// <summary>A device that went away goes on taking samples, unless the system offers another one.</summary>
+    public bool IsLost
     {
-        if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
-            return new SoundDevice();
-        Log.Warning($"No sound: {SDL_GetError()}");
-        return null;
+        get
+        {
+            int count;
+            SDL_free(SDL_GetAudioPlaybackDevices(&count));
+            return count == 0;
+        }
     }
 
-    public bool Start(AudioMixer mixer)
+    public bool Open(AudioMixer mixer)
     {
         _mixer = mixer;
-        _self = GCHandle.Alloc(this);
-        return Open();
+        var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = Channels, freq = AudioMixer.SampleRate };
+        if (SDL_WasInit(SDL_InitFlags.SDL_INIT_AUDIO) != 0 || SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
+            _stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, GCHandle.ToIntPtr(_self));
+        var isOpen = _stream is not null && SDL_ResumeAudioStreamDevice(_stream);
+        Tell(isSilent: !isOpen);
+        if (isOpen)
+            return true;
+        Close();
+        // The next try begins anew: only so it finds a sound server that was restarted.
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        return false;
     }
 
-    /// <summary>A device that is only paused would still be fed with silence.</summary>
-    public void SetPaused(bool paused)
+    /// <summary>Waits for a call to Fill that is under way. A device that was only paused would still be fed with silence.</summary>
+    public void Close()
     {
-        Close();
-        if (!paused)
-            Open();
+        if (_stream is not null)
+            SDL_DestroyAudioStream(_stream);
+        _stream = null;
     }
 
     public void Dispose()
     {
         Close();
-        if (_self.IsAllocated)
-            _self.Free();
+        _self.Free();
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 
-    private bool Open()
+    /// <summary>Once for each time that it goes or comes back: the game keeps trying.</summary>
+    private void Tell(bool isSilent)
     {
-        var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = Channels, freq = AudioMixer.SampleRate };
-        _stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, GCHandle.ToIntPtr(_self));
-        if (_stream is not null)
-            return SDL_ResumeAudioStreamDevice(_stream);
-        Log.Warning($"No sound: {SDL_GetError()}");
-        return false;
-    }
-
-    /// <summary>Waits for a call to Fill that is under way.</summary>
-    private void Close()
-    {
-        if (_stream is not null)
-            SDL_DestroyAudioStream(_stream);
-        _stream = null;
+        if (isSilent == _isSilent)
+            return;
+        _isSilent = isSilent;
+        if (isSilent)
+            Log.Warning($"No sound: {SDL_GetError()}");
+        else
+            Log.Info("The sound is back.");
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]

@@ -5,16 +5,22 @@ namespace Engine;
 /// <summary>Whatever makes the mixed samples audible: the window opens one. Without it the game is silent and nothing else changes.</summary>
 public interface IAudioDevice : IDisposable
 {
-    /// <summary>Begins to ask the mixer for samples, at its rate, from a thread of the device's own; false when it cannot.</summary>
-    bool Start(AudioMixer mixer);
+    /// <summary>Whether nobody hears it any more, although it still asks for samples.</summary>
+    bool IsLost { get; }
 
-    /// <summary>Holds everything that sounds, while the game is minimized.</summary>
-    void SetPaused(bool paused);
+    /// <summary>Begins to ask the mixer for samples, at its rate, from a thread of the device's own; false when it cannot now.</summary>
+    bool Open(AudioMixer mixer);
+
+    /// <summary>Asks for no more samples. It may be opened again.</summary>
+    void Close();
 }
 
 /// <summary>All sound of a host.</summary>
 public sealed class SoundSystem : IDisposable
 {
+    /// <summary>Headsets are unplugged, monitors wake late and sound servers restart: so often the game looks whether the device has gone or come.</summary>
+    private const double SecondsBetweenLooks = 5;
+
     private readonly GameHost _host = GameHost.Current;
     private readonly Stack<Voice> _spares = new();
 
@@ -22,11 +28,19 @@ public sealed class SoundSystem : IDisposable
     private readonly List<Voice> _ended = [];
     private long _mixesAtEnd;
     private IAudioDevice? _device;
+    private bool _isOpen;
+    private double _nextLook;
 
     public SoundSystem()
     {
         _host.During(FrameStage.LateUpdate, Step);
-        _host.Paused += paused => _device?.SetPaused(paused);
+        _host.Paused += paused =>
+        {
+            if (paused)
+                Close();
+            else
+                Open();
+        };
     }
 
     /// <summary>A named sound began on a source.</summary>
@@ -48,9 +62,9 @@ public sealed class SoundSystem : IDisposable
     }
 
     /// <summary>Whether something that is to be heard is still being decoded.</summary>
-    public bool IsDecoding => _device is not null && Mixer.Voices.Exists(static voice => !voice.IsOver && voice.Samples.IsBehind);
+    public bool IsDecoding => _isOpen && Mixer.Voices.Exists(static voice => !voice.IsOver && voice.Samples.IsBehind);
 
-    /// <summary>The device that plays; none means silence, in which sounds still take their time.</summary>
+    /// <summary>The device that plays. Without one, or while it cannot be opened, there is silence, in which sounds still take their time.</summary>
     public IAudioDevice? Device
     {
         get => _device;
@@ -58,14 +72,11 @@ public sealed class SoundSystem : IDisposable
         {
             if (_device == value)
                 return;
+            Close();
             _device?.Dispose();
             _device = value;
-            if (value is null)
-                return;
-            foreach (var voice in Mixer.Voices)
-                voice.Samples.Decode();
-            if (!value.Start(Mixer))
-                Device = null;
+            if (!_host.IsPaused)
+                Open();
         }
     }
 
@@ -86,7 +97,7 @@ public sealed class SoundSystem : IDisposable
     {
         if (!clip.TryOpen(out var samples))
             return null;
-        if (_device is not null)
+        if (_isOpen)
             samples.Decode();
         var voice = _spares.TryPop(out var spare) ? spare : new Voice();
         voice.Begin(source, samples, source.Output ?? Mixer.Effects, scale, loops);
@@ -111,10 +122,45 @@ public sealed class SoundSystem : IDisposable
                 voice.Stop();
     }
 
+    private void Open()
+    {
+        _isOpen = _device?.Open(Mixer) == true;
+        _nextLook = _host.Clock.RealSeconds + SecondsBetweenLooks;
+        if (!_isOpen)
+            return;
+        foreach (var voice in Mixer.Voices)
+            voice.Samples.Decode();
+    }
+
+    private void Close()
+    {
+        if (_isOpen)
+            _device!.Close();
+        _isOpen = false;
+    }
+
+    private void LookAfterDevice()
+    {
+        if (_device is null || _host.Clock.RealSeconds < _nextLook)
+            return;
+        if (_isOpen && !_device.IsLost)
+            _nextLook += SecondsBetweenLooks;
+        else
+        {
+            Close();
+            Open();
+        }
+    }
+
     private void Step()
     {
-        if (_device is null)
-            Mixer.Skip(_host.UnscaledDelta);
+        // What sounds holds its place while the game is minimized.
+        if (!_host.IsPaused)
+        {
+            LookAfterDevice();
+            if (!_isOpen)
+                Mixer.Skip(_host.UnscaledDelta);
+        }
         TakeBackEnded();
         Vector2? ears = null;
         for (var i = Mixer.Voices.Count - 1; i >= 0; i--)

@@ -5,17 +5,22 @@ internal sealed class HandDevice : IAudioDevice
 {
     private AudioMixer? _mixer;
 
-    public bool IsPaused { get; private set; }
+    /// <summary>Whether there is something to hear it with.</summary>
+    public bool IsThere { get; set; } = true;
 
-    public bool Start(AudioMixer mixer)
+    public bool IsOpen => _mixer is not null;
+
+    public bool IsLost => !IsThere;
+
+    public bool Open(AudioMixer mixer)
     {
-        _mixer = mixer;
-        return true;
+        _mixer = IsThere ? mixer : null;
+        return IsThere;
     }
 
-    public void SetPaused(bool paused) => IsPaused = paused;
+    public void Close() => _mixer = null;
 
-    public void Dispose() => _mixer = null;
+    public void Dispose() { }
 
     public void Fill(Span<float> stereo) => _mixer!.Mix(stereo);
 

@@ -196,14 +196,40 @@ public class SoundTests
         Assert.False(_source.IsPlaying);
     }
 
+    /// <summary>A headset that is switched off, a monitor that wakes later than the machine, a sound server that is restarted.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Sounds_take_their_time_while_a_device_is_away_and_are_heard_when_it_is_back(bool isAwayAfterSleep)
+    {
+        _host.Run(() => _source.PlayOneShot(Tone(1, seconds: 9)));
+        _device.IsThere = false;
+        if (isAwayAfterSleep)
+        {
+            _host.Minimize();
+            _host.Restore();
+        }
+        Pass(seconds: 6);
+        Assert.False(_device.IsOpen);
+        _host.Run(() => _source.PlayOneShot(Tone(0.5f, seconds: 30)));
+        Pass(seconds: 10);
+
+        _device.IsThere = true;
+        Pass(seconds: 6);
+        Assert.Equal(0.5f, _device.Play(0.1).Left);
+
+        void Pass(int seconds)
+        {
+            for (; seconds > 0; seconds--)
+                _host.Step(1);
+        }
+    }
+
     [Fact]
     public void What_an_object_plays_ends_with_it_and_a_minimized_game_is_silent()
     {
         _host.Run(() => _source.PlayOneShot(Tone(0.5f, seconds: 9)));
         _host.Minimize();
-        Assert.True(_device.IsPaused);
+        Assert.False(_device.IsOpen);
         _host.Restore();
-        Assert.False(_device.IsPaused);
         Assert.Equal(0.5f, _device.Play(0.1).Left);
         _host.Run(_source.Object.Destroy);
         _host.Step(0);

@@ -46,6 +46,7 @@ public sealed class GameHost : IDisposable
     private int _outstanding;
     private string? _dataFolder;
     private string? _ownFolder;
+    private bool _isDisposed;
 
     public GameHost(IClockSource? clock = null)
     {
@@ -294,6 +295,9 @@ public sealed class GameHost : IDisposable
     public void Dispose()
     {
         Quit();
+        if (_isDisposed)
+            return;
+        _isDisposed = true;
         Run(Scenes.Clear);
         foreach (var part in _parts.Values)
             (part as IDisposable)?.Dispose();

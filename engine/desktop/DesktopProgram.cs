@@ -83,6 +83,7 @@ public sealed class DesktopProgram
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, window.CloseBySignal);
         using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, window.CloseBySignal);
         using var hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, window.CloseBySignal);
+        window.WhenLoggedOff(host.Dispose);
         new DesktopProgram(host, window).RunFrames();
         host.Quit();
         TaskScheduler.UnobservedTaskException -= tell;
@@ -136,7 +137,7 @@ public sealed class DesktopProgram
         while (!_host.IsQuitting)
         {
             _events.Read();
-            if (_events.MustEnd)
+            if (_events.MustEnd || _host.IsQuitting)
                 return;
             if (_events.TakeWishToClose())
             {

@@ -120,6 +120,13 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_PushEvent(&close);
     }
 
+    /// <summary>Has something done before the system ends the program with the player's session, where only windows are told of that.</summary>
+    internal void WhenLoggedOff(Action end)
+    {
+        if (OperatingSystem.IsWindows())
+            WindowsLogOff.Watch(SDL_GetPointerProperty(SDL_GetWindowProperties(_window), SDL_PROP_WINDOW_WIN32_HWND_POINTER, 0), end);
+    }
+
     /// <summary>Brings the window before the player, also out of the task bar.</summary>
     internal void Raise()
     {

@@ -18,7 +18,7 @@ internal sealed unsafe class SoundDevice : IAudioDevice
 
     public SoundDevice() => _self = GCHandle.Alloc(this);
 
-    /// <summary>A device that went away goes on taking samples, unless the system offers another one.</summary>
+    /// <summary>The last device that went away can still be opened, and takes samples that nobody hears.</summary>
     public bool IsLost
     {
         get
@@ -35,7 +35,7 @@ internal sealed unsafe class SoundDevice : IAudioDevice
         var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = Channels, freq = AudioMixer.SampleRate };
         if (SDL_WasInit(SDL_InitFlags.SDL_INIT_AUDIO) != 0 || SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
             _stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, GCHandle.ToIntPtr(_self));
-        var isOpen = _stream is not null && SDL_ResumeAudioStreamDevice(_stream);
+        var isOpen = _stream is not null && !IsLost && SDL_ResumeAudioStreamDevice(_stream);
         Tell(isSilent: !isOpen);
         if (isOpen)
             return true;
@@ -67,7 +67,7 @@ internal sealed unsafe class SoundDevice : IAudioDevice
             return;
         _isSilent = isSilent;
         if (isSilent)
-            Log.Warning($"No sound: {SDL_GetError()}");
+            Log.Warning($"No sound: {(SDL_GetError() is { Length: > 0 } reason ? reason : "the device has gone")}");
         else
             Log.Info("The sound is back.");
     }

@@ -19,6 +19,9 @@ internal sealed unsafe class WindowEvents(GameHost host, GameWindow window)
     /// <summary>The system, or whoever may give signals, ends the program.</summary>
     public bool MustEnd { get; private set; }
 
+    /// <summary>Whether the system's order to end only passes on what the player wants: on a Mac it is how Command-Q arrives.</summary>
+    private bool IsWish => host.AsksAtSignals || OperatingSystem.IsMacOS();
+
     /// <summary>Whether the player has closed the window since the last call.</summary>
     public bool TakeWishToClose()
     {
@@ -40,7 +43,7 @@ internal sealed unsafe class WindowEvents(GameHost host, GameWindow window)
     {
         SDL_Event received;
         var attention = host.Part<Attention>();
-        while (host.IsPaused && !MustEnd && !_wantsToClose)
+        while (host is { IsPaused: true, IsQuitting: false } && !MustEnd && !_wantsToClose)
         {
             var milliseconds = attention.UntilAlarm is { } time ? (int)Math.Clamp(Math.Ceiling(time.TotalMilliseconds), 1, int.MaxValue) : -1;
             if (SDL_WaitEventTimeout(&received, milliseconds))
@@ -63,7 +66,7 @@ internal sealed unsafe class WindowEvents(GameHost host, GameWindow window)
     {
         switch (received.Type)
         {
-            case SDL_EventType.SDL_EVENT_QUIT when host.AsksAtSignals && host.Clock.RealSeconds > _signalledAt + InsistSeconds:
+            case SDL_EventType.SDL_EVENT_QUIT when IsWish && host.Clock.RealSeconds > _signalledAt + InsistSeconds:
                 (_wantsToClose, _signalledAt) = (true, host.Clock.RealSeconds);
                 break;
             case SDL_EventType.SDL_EVENT_QUIT:

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Plovent.Framework;
 using Plovent.IoC;
+using Services;
 using Vessick.DependencyInjection;
 
 namespace Headless;
@@ -319,8 +320,10 @@ public sealed class Player : IDisposable
 
     private void Stop(bool killed)
     {
-        // Whoever is killed saves nothing more.
-        if (!killed)
+        // Whoever is killed saves nothing more, but the system closes his files.
+        if (killed)
+            Host.Part<LocalBackend>().LetGo();
+        else
             Host.Dispose();
         _lock?.Dispose();
     }

@@ -97,6 +97,9 @@ public sealed class LocalBackend : IBackend, IDisposable
     /// <summary>What the owner of an outside identity hands to the game to link it, good for one use.</summary>
     public string IssueProof(ExternalIdentity identity, string holder) => _accounts.IssueProof(identity, holder);
 
+    /// <summary>Lets go of the file as a killed program does: without a last word.</summary>
+    public void LetGo() => _store.Dispose();
+
     public void Dispose()
     {
         Line.Drain();

@@ -217,7 +217,7 @@ public sealed class SequenceEditorTests : IDisposable
         File.WriteAllText(together, both, Encoding.UTF8);
         Load("moving_up");
         Menu("Sequence", "Save…");
-        _editor.Sees("wb_stage_1/moving_up.json");
+        _editor.Sees(Path.Combine("wb_stage_1", "moving_up.json"));
         _editor.Press("Save");
         Assert.Equal(both, File.ReadAllText(together));
 
@@ -296,7 +296,7 @@ public sealed class SequenceEditorTests : IDisposable
             _editor.Player.Press(Key.Enter);
         }
 
-        _editor.Sees("story/wb_stage_1/greeting.json");
+        _editor.Sees(Path.Combine("story", "wb_stage_1", "greeting.json"));
         _editor.Press("Save");
         Assert.Equal("greeting", Player.activeSequence!.id);
     }

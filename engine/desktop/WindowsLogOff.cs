@@ -11,7 +11,7 @@ internal static unsafe partial class WindowsLogOff
 {
     private const uint EndSession = 0x0016;
 
-    public static void Watch(nint window, Action end) => SetWindowSubclass(window, &Take, 0, GCHandle.ToIntPtr(GCHandle.Alloc(end)));
+    public static void Watch(nint window, Action end) => _ = SetWindowSubclass(window, &Take, 0, GCHandle.ToIntPtr(GCHandle.Alloc(end)));
 
     /// <summary>Who only asked whether the session may end says 0.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvStdcall)])]

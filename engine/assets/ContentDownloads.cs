@@ -106,16 +106,6 @@ public sealed class ContentDownloads
         }
     }
 
-    /// <summary>The former bundles stay until all that take their place are there.</summary>
-    private void RemoveUnlisted(ContentStore store)
-    {
-        if (!store.Catalogue.Bundles.TrueForAll(store.IsComplete))
-            return;
-        var listed = store.Catalogue.Bundles.Select(bundle => bundle.File).ToHashSet();
-        foreach (var path in Directory.EnumerateFiles(Folder, "*.bundle*").Where(path => !listed.Contains(Path.GetFileName(path))))
-            Remove(path);
-    }
-
     /// <summary>What another program holds stays until the next start.</summary>
     private static void Remove(string path)
     {
@@ -250,6 +240,16 @@ public sealed class ContentDownloads
         if (Store is { } store)
             RemoveUnlisted(store);
         Changed?.Invoke();
+    }
+
+    /// <summary>The former bundles stay until all that take their place are there.</summary>
+    private void RemoveUnlisted(ContentStore store)
+    {
+        if (!store.Catalogue.Bundles.TrueForAll(store.IsComplete))
+            return;
+        var listed = store.Catalogue.Bundles.Select(bundle => bundle.File).ToHashSet();
+        foreach (var path in Directory.EnumerateFiles(Folder, "*.bundle*").Where(path => !listed.Contains(Path.GetFileName(path))))
+            Remove(path);
     }
 
     /// <summary>A catalogue that does not open, for whatever reason, is as good as none: the next one takes its place.</summary>

@@ -21,12 +21,18 @@ internal sealed class LocalStore(string path, string devicePrefix) : IDisposable
         CREATE TABLE IF NOT EXISTS device (key TEXT PRIMARY KEY, value TEXT NOT NULL);
         """;
 
+    /// <summary>Names all that is ever asked of the tables, and reads nothing.</summary>
+    private const string Columns =
+        """
+        SELECT a.id, a.name, a.login, a.password, l.identity, l.holder, l.account, i.account, i.key, i.value,
+            r.leaderboard, r.run, r.account, r.score, r.metadata, r.updated, s.key, s.value, d.key, d.value
+        FROM account a, link l, item i, score r, setting s, device d LIMIT 0
+        """;
+
     /// <summary>How long another game may keep the file to itself.</summary>
     private const int SecondsToWait = 3;
 
-    /// <summary>All requests are written here: one that the file does not understand says that its tables are others.</summary>
     private const int NotUnderstood = 1;
-
     private const int Busy = 5;
     private const int ReadOnly = 8;
     private const int Corrupt = 11;
@@ -140,7 +146,7 @@ internal sealed class LocalStore(string path, string devicePrefix) : IDisposable
         }
     }
 
-    private static bool IsDamage(SqliteException failure) => failure.SqliteErrorCode is NotUnderstood or Corrupt or NotADatabase;
+    private static bool IsDamage(SqliteException failure) => failure.SqliteErrorCode is Corrupt or NotADatabase;
 
     private T Change<T>(Func<LocalStore, T> work)
     {
@@ -209,6 +215,8 @@ internal sealed class LocalStore(string path, string devicePrefix) : IDisposable
             using var command = connection.CreateCommand();
             command.CommandText = Tables;
             command.ExecuteNonQuery();
+            command.CommandText = Columns;
+            command.ExecuteNonQuery();
             // A view may have no end, and would be read to it.
             command.CommandText = "SELECT name || ' is no table of the server' FROM sqlite_master WHERE type IN ('view', 'trigger')";
             if (command.ExecuteScalar() is string stranger)
@@ -217,9 +225,11 @@ internal sealed class LocalStore(string path, string devicePrefix) : IDisposable
             command.CommandText = "PRAGMA integrity_check(1)";
             return command.ExecuteScalar() is string and not "ok" and var finding ? throw new SqliteException(finding, Corrupt) : connection;
         }
-        catch (SqliteException)
+        catch (SqliteException failure)
         {
             connection.Dispose();
+            if (failure.SqliteErrorCode == NotUnderstood)
+                throw new SqliteException(failure.Message, Corrupt);
             throw;
         }
     }

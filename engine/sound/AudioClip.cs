@@ -35,7 +35,7 @@ public sealed class AudioClip : IShared
             samples = Open();
             return true;
         }
-        catch (Exception exception) when (exception is IOException or InvalidDataException)
+        catch (Exception exception)
         {
             Log.Exception(exception);
             samples = null;

@@ -121,6 +121,8 @@ public class PurchaseConfirmationPanel : IdleGamePanel
             return;
         }
         confirmButton.onClickActions -= OnPurchaseClicked;
+        // Once paid, the price is not too high: it keeps its colour until the panel has gone.
+        _purchase = default;
         if (purchase.Type == PurchaseType.IAP)
             _resolver.Resolve<IPurchasingService>().GetPurchasableEntity(purchase.CostAmount.currencyId)
                 ?.AttemptPurchase(static success => Log.Info($"Completed OnIapPurchase: {success}"), "", "", "", "");

@@ -42,7 +42,10 @@ public sealed class AutomationTests
         Assert.Equal($"{met}/{ids.Length + 1}", panel.requirementsCountLabel!.Text);
 
         game.Run(panel.automateButton.Clicked);
-        game.Step(0.5);
+        game.Step(0.1);
+        // What was paid is not counted as missing while the panel closes.
+        Assert.Equal($"{met}/{ids.Length + 1}", panel.requirementsCountLabel.Text);
+        game.Step(0.4);
         Assert.Equal(expected == State.RequirementsMet, room.IsAutomated());
         Assert.Equal(expected is State.UpgradeHasRequirements or State.UpgradeMissingRequirements ? ["low"] : [], opened);
     }

@@ -262,6 +262,8 @@ public class AutomationPanel : Panel, IInjectable
     {
         if (!LeadsToUpgrade)
         {
+            // What has been paid is not missing: the rows stay as they are until the panel has gone.
+            Listen(false);
             _generator?.Automate();
             Hide();
             return;

@@ -9,7 +9,7 @@ public class RewardPanelFlowItem : PanelStepFlowItem<RewardPanelFlowItemData, Re
     protected override void Show(RewardPanel panel)
     {
         var granted = TriggerData<RewardGrantedItemTriggerData>();
-        panel.Configure(granted.Reward, granted.CurrencyAmounts);
+        panel.Configure(granted.Reward, granted.CurrencyAmounts, UnopenedCratesSavedData.Of(Resolver).Find(granted.Reward.instanceId));
         base.Show(panel);
     }
 }

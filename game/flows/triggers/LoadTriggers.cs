@@ -119,7 +119,7 @@ namespace Vessick.Presentation
         protected override void OnAction(RewardGrantedAction action)
         {
             if (ShouldTrigger(action))
-                UnopenedCratesSavedData.Of(Resolver).Add(action.reward.instanceId, action.currencyRewarded);
+                UnopenedCratesSavedData.Of(Resolver).Add(action.reward, action.currencyRewarded, Resolver);
             base.OnAction(action);
         }
     }

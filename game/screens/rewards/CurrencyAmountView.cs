@@ -20,14 +20,19 @@ public class CurrencyAmountView : IdleGameSubView<CurrencyAmount>
     private UpgradableCurrencyView? _upgradableCurrencyInstance;
     private ICurrency? _currency;
     private IResolver? _resolver;
+    private bool _isFirst;
 
     /// <summary>What the amount is of; none when the content does not know it.</summary>
     public ICurrency? Currency => _currency;
 
     protected SceneObject? Card => _dynamicContentInstance;
 
-    public override void Initialize(CurrencyAmount data, IResolver resolver)
+    public override void Initialize(CurrencyAmount data, IResolver resolver) => Initialize(data, resolver, isFirst: false);
+
+    /// <summary>The player's first card of its kind says so.</summary>
+    public void Initialize(CurrencyAmount data, IResolver resolver, bool isFirst)
     {
+        _isFirst = isFirst;
         _resolver = resolver;
         base.Initialize(data, resolver);
         SpawnDynamicContent();
@@ -98,6 +103,8 @@ public class CurrencyAmountView : IdleGameSubView<CurrencyAmount>
     private void Initialize(UpgradableCurrencyView card)
     {
         _upgradableCurrencyInstance = null;
+        if (card is CharacterUpgradeableCurrencyView prize)
+            prize.IsFirst = _isFirst;
         card.Object.InjectRecursive(_resolver!);
         card.Initialize(_data.currencyId, null, null);
         card.UpdateSourceVisuals();
@@ -125,7 +132,7 @@ public class CurrencyAmountMultipleView : Component
     /// <summary>In the order of the amounts.</summary>
     public IReadOnlyList<CurrencyAmountView> Views => _views;
 
-    public void Display(CurrencyAmount[] amounts, IResolver resolver)
+    public void Display(CurrencyAmount[] amounts, IResolver resolver, string[] firstCards)
     {
         Object.Active = true;
         if (layoutTransform?.Get<GridLayout>() is { } grid)
@@ -133,7 +140,7 @@ public class CurrencyAmountMultipleView : Component
         foreach (var amount in amounts)
         {
             var view = currencyAmountView!.Instantiate<CurrencyAmountView>(layoutTransform)!;
-            view.Initialize(amount, resolver);
+            view.Initialize(amount, resolver, isFirst: firstCards.Contains(amount.currencyId));
             _views.Add(view);
         }
     }

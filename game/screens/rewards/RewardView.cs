@@ -27,6 +27,7 @@ public class RewardView : IdleGameCanvasView
     private RewardViewState _state;
     private IReward? _reward;
     private CurrencyAmount[] _payouts = [];
+    private string[] _firstCards = [];
     private int _rewardSequenceIndex;
     private bool isShowingCardsRemaining;
     private IContentAssetDatabaseProvider? _databaseProvider;
@@ -42,9 +43,12 @@ public class RewardView : IdleGameCanvasView
 
     public bool ShouldTransitionToClaimable => _rewardSequenceIndex >= _payouts.Length;
 
-    public void Configure(IReward reward, CurrencyAmount[] payouts)
+    /// <summary>An unopened crate remembers what was new in it, and what it was earned with.</summary>
+    public void Configure(IReward reward, CurrencyAmount[] payouts, UnopenedCrate? unopened)
     {
         _reward = reward;
+        _firstCards = unopened?.firstCards ?? [];
+        itemContainer.ShowBonus(unopened?.bonus ?? 0);
         _payouts = payouts.ConcatenateDuplicates();
         _rewardSequenceIndex = 0;
         SetState(RewardViewState.Shown);
@@ -111,7 +115,7 @@ public class RewardView : IdleGameCanvasView
         if (_state != RewardViewState.Claimable)
             return;
         HideCardsRemaining();
-        itemContainer.CurrencyAmountMultipleView?.Display(_payouts, _resolver!);
+        itemContainer.CurrencyAmountMultipleView?.Display(_payouts, _resolver!, _firstCards);
     }
 
     private void ProgressRewardSequence()
@@ -151,7 +155,7 @@ public class RewardView : IdleGameCanvasView
         if (ShouldTransitionToClaimable)
             return;
         var payout = _payouts[_rewardSequenceIndex];
-        itemContainer.CurrencyAmountView?.Initialize(payout, _resolver!);
+        itemContainer.CurrencyAmountView?.Initialize(payout, _resolver!, isFirst: _firstCards.Contains(payout.currencyId));
         itemContainer.SetPrizeLight(LightOf(payout.currencyId), IsLegendary());
         CurrencyIDChanged.Each(payout.currencyId);
     }
@@ -216,7 +220,7 @@ public class RewardPanel : Panel
 {
     [Stored] public RewardView rewardView = null!;
 
-    public void Configure(IReward reward, CurrencyAmount[] payouts) => rewardView.Configure(reward, payouts);
+    public void Configure(IReward reward, CurrencyAmount[] payouts, UnopenedCrate? crate = null) => rewardView.Configure(reward, payouts, crate);
 
     public override void OnBackPressed() { }
 

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Vessick.Presentation;
 
 /// <summary>The parts of the reward view: the crate, the prize that comes out of it, and all of them in the end.</summary>
@@ -22,6 +24,9 @@ public class RewardViewItemContainer : Component
 
     /// <summary>Names the reward.</summary>
     [Stored] public Label? rewardIdText;
+
+    /// <summary>Says which bonus the reward holds. The counter of the cards takes its place while they come.</summary>
+    [Stored] public Label? bonusText;
     [Stored] public BaseButton? tapButton;
     [Stored] public BaseButton? tapItemButton;
     [Stored] public BaseButton? claimButton;
@@ -60,6 +65,14 @@ public class RewardViewItemContainer : Component
             effect.StartColor = look.ForegroundColor;
     }
 
+    public void ShowBonus(float share)
+    {
+        if (bonusText is not null)
+            bonusText.Text = share > 0
+                ? string.Format(CultureInfo.CurrentCulture, QvTranslation.Get("UIDynamic/RewardView/Bonus"), MathF.Round(share * 100))
+                : "";
+    }
+
     public void SetPrizeLight(Color light, bool isLegendary)
     {
         if (legendaryFlash is not null)
@@ -76,6 +89,7 @@ public class RewardViewItemContainer : Component
         Show(tapItemButton, state == RewardViewState.RewardSequence);
         Show(claimButton, state == RewardViewState.Claimable);
         Show(currencyAmountView, state == RewardViewState.RewardSequence);
+        Show(bonusText, state is RewardViewState.Shown or RewardViewState.Claimable);
         if (state != RewardViewState.Claimable)
             Show(currencyAmountMultipleView, false);
         if (state == RewardViewState.Hidden)

@@ -6,6 +6,12 @@ public class UnopenedCrate
 {
     [Stored] public string rewardId = "";
     [Stored] public CurrencyAmount[] payouts = [];
+
+    /// <summary>The cards in it that the player had none of before.</summary>
+    [Stored] public string[] firstCards = [];
+
+    /// <summary>The share of the bonus for moving up that the last battle has earned; 0 in any other crate.</summary>
+    [Stored] public float bonus;
 }
 
 /// <summary>All of them, in the order in which they came. A crate leaves when its panel is closed: the end of the game before that only puts it off.</summary>
@@ -24,11 +30,29 @@ public class UnopenedCratesSavedData() : BaseSavedData("UnopenedCrates")
         return unopened;
     }
 
-    public void Add(string rewardId, CurrencyAmount[] payouts)
+    /// <summary>To be called before the crate is paid out: afterwards nobody can tell what is new, or how the battle went.</summary>
+    public void Add(IReward reward, CurrencyAmount[] payouts, IResolver resolver)
     {
-        _crates = [.. _crates, new UnopenedCrate { rewardId = rewardId, payouts = payouts }];
+        var currencies = resolver.Resolve<ICurrencyService>();
+        _crates =
+        [
+            .. _crates,
+            new UnopenedCrate
+            {
+                rewardId = reward.instanceId,
+                payouts = payouts,
+                firstCards = [.. payouts.Select(static payout => payout.currencyId).Distinct().Where(IsFirst)],
+                bonus = reward is IAscensionReward ? resolver.Resolve<IBattleProgressService>().Victory ?? 0 : 0,
+            },
+        ];
         Save();
+
+        // Two crates may be granted at once.
+        bool IsFirst(string id) => currencies.GetCurrency(id) is IUpgradeableCurrency { obtained: false } && !Array.Exists(_crates, crate => crate.firstCards?.Contains(id) == true);
     }
+
+    /// <summary>The one of this kind that is opened next.</summary>
+    public UnopenedCrate? Find(string rewardId) => Array.Find(_crates, crate => crate.rewardId == rewardId);
 
     public void Remove(string rewardId)
     {

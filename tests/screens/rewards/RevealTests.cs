@@ -1,6 +1,7 @@
 using Headless;
 using Marrowby.UI;
 using Plovent.Framework;
+using Plovent.Implementation;
 using Tests.Headless;
 using Tests.Screens.Main;
 using Vessick.Presentation;
@@ -91,6 +92,43 @@ public sealed class RevealTests
         Assert.Empty(player.Errors);
 
         double[] Owned() => player.Host.Run(() => player.Container!.ResolveAll<ICurrency>(static currency => !currency.instanceId.EndsWith("_game", StringComparison.Ordinal)).Select(static currency => currency.Get()).ToArray());
+    }
+
+    [Fact]
+    public void Only_the_players_first_card_is_called_new()
+    {
+        using var tower = new PlayedTower();
+        var player = tower.Player;
+        // Two crates at once, and one after they were paid out.
+        player.Host.Run(() => Array.ForEach([Earn(), Earn()], Pay));
+        player.Host.Run(() => Pay(Earn()));
+        Assert.Equal([true, false, false], [OpensWithNews(), OpensWithNews(), OpensWithNews()]);
+        Assert.Empty(player.Errors);
+
+        CurrencyAmount Earn()
+        {
+            var earned = tower.Resolve<IActionService>().Get<RewardGrantedAction>();
+            (earned.reward, earned.currencyRewarded) = (tower.Resolve<IRewardService>().GetReward<IReward>("mg_gacha_tin")!, [new("mg_upgradeable_gen02", 3)]);
+            tower.Resolve<IActionService>().Dispatch(earned);
+            return new("mg_upgradeable_gen02", 3);
+        }
+
+        void Pay(CurrencyAmount card) => tower.Resolve<ICurrencyService>().AddCurrencyAmount(card, "", "", "", "");
+
+        bool OpensWithNews()
+        {
+            player.WaitUntil(player.Shows<RewardPanel>);
+            player.Wait(1);
+            player.Tap(new System.Numerics.Vector2(270, 500));
+            player.Wait(2);
+            var isNew = tower.Find<RewardPanel>().rewardView.Object.FindBelow<UpgradableCurrencyBannerView>() is not null;
+            player.Tap(new System.Numerics.Vector2(270, 500));
+            player.WaitFor("All mine!");
+            Assert.Equal(isNew, tower.Find<RewardPanel>().rewardView.Object.FindBelow<UpgradableCurrencyBannerView>() is not null);
+            player.Tap("All mine!");
+            player.Wait(1);
+            return isNew;
+        }
     }
 
     [Fact]

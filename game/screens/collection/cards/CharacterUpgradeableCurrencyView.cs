@@ -53,6 +53,9 @@ public class CharacterUpgradeableCurrencyView : UpgradableCurrencyView
     public UpgradableCurrencyInfoPanel? UpgradableCurrencyInfoPanel =>
         _infoPanel ??= PanelManager.Exists ? PanelManager.Instance.TryGetPanel<UpgradableCurrencyInfoPanel>() : null;
 
+    /// <summary>On a prize: the player had none of it before. A card in a collection is new until it was looked at.</summary>
+    public bool IsFirst { get; set; }
+
     private bool IsShownLocked => canBeDisplayedUnobtained && _viewCurrency is { obtained: false };
 
     public virtual void OnCardClicked() => TryDispatchUpgrade(_entity);
@@ -226,7 +229,7 @@ public class CharacterUpgradeableCurrencyView : UpgradableCurrencyView
     private void CheckBannerView(bool hasSeen)
     {
         if (bannerView is not null)
-            bannerView.Object.Active = !hasSeen && _viewCurrency is { obtained: true };
+            bannerView.Object.Active = canBeDisplayedUnobtained ? !hasSeen && _viewCurrency is { obtained: true } : IsFirst;
     }
 
     private void SetRarity(IGlobalAssetDatabase shared, IUpgradeableCurrency currency)

@@ -23,6 +23,7 @@ internal static class RewardObjects
         stage.Add<RewardPanelAudio>();
         var parts = view.itemContainer = stage.Add<RewardViewItemContainer>();
         parts.rewardIdText = title.label;
+        parts.bonusText = stage.AddText(TextLook.Price.At(34).In(Palette.Lamp.Light)).Place(90, 166, 900, 46);
 
         var magic = AddGlow(stage, 540, 740, 1760);
         magic.Object.SiblingIndex = 0;
@@ -134,8 +135,8 @@ internal static class RewardObjects
         var prizes = stage.AddArea("Prizes");
         prizes.Add<CanvasGroup>().Alpha = 0;
         var all = parts.currencyAmountMultipleView = prizes.AddArea("All").Add<CurrencyAmountMultipleView>();
-        var grid = all.Object.AddGrid(290, 370).Place(40, 196, 1000, 1320);
-        grid.Spacing = new Vector2(48, 92);
+        var grid = all.Object.AddGrid(290, 370).Place(40, 234, 1000, 1290);
+        grid.Spacing = new Vector2(48, 80);
         (grid.Alignment, grid.CentresLastRow) = (new Vector2(0.5f, 0.5f), true);
         all.layoutTransform = grid.Object;
         all.currencyAmountView = Template.Of(RewardCards.SmallPrize);

@@ -170,7 +170,7 @@ public sealed partial class ScreenView
     private static SceneObject? ControlAbove(SceneObject? place)
     {
         for (var at = place; at is not null; at = at.Parent)
-            if (at.Get<Control>() is not null || at.Get<IPointerClickHandler>() is not (null or Hint))
+            if (at.Get<Control>() is not null || at.Get<IPointerClickHandler>() is not (null or Hint or BlockedTouches))
                 return at;
         return null;
     }

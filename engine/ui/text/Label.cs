@@ -123,6 +123,17 @@ public class Label : Graphic
         }
     }
 
+    /// <summary>What the letters cover, in the object's coordinates.</summary>
+    public Rect TextRect
+    {
+        get
+        {
+            Fit();
+            var (origin, size) = (TextOrigin, Lettering.Size * _scale);
+            return new Rect(origin.X, origin.Y - size.Y, size.X, size.Y);
+        }
+    }
+
     /// <summary>Sets a text that changes again and again, as a running counter's does, without making a string of it.</summary>
     public void Write(ReadOnlySpan<char> text)
     {

@@ -15,6 +15,12 @@ public enum CanvasCamera
     WorldSpace = 3,
 }
 
+/// <summary>Takes the touches that a blocker keeps from others.</summary>
+public class BlockedTouches : TouchArea, IPointerClickHandler
+{
+    public void OnPointerClick(PointerEvent pointer) => BlockerCanvasGroup.Instance?.TellMissed();
+}
+
 /// <summary>Takes every touch that was not meant for what lies above it, and may darken what lies below.</summary>
 public class BlockerCanvas : Component
 {
@@ -48,6 +54,9 @@ public class BlockerCanvasGroup : Singleton<BlockerCanvasGroup>
     [Stored] public SceneObject? staysLit;
 
     private BlockerExcluder? _lit;
+
+    /// <summary>The player pressed something that is covered.</summary>
+    public event Action? Missed;
 
     /// <summary>Covers the UI, undarkened; any other value uncovers everything.</summary>
     public void SetScreenSpaceCanvasCamera(CanvasCamera covered)
@@ -119,6 +128,8 @@ public class BlockerCanvasGroup : Singleton<BlockerCanvasGroup>
     public void SetStandardUICanvasCamera(Camera camera) => standardUISpaceCanvas.Camera = camera;
 
     public void SetFullscreenCanvasCamera(Camera camera) => fullscreenSpaceCanvas.Camera = camera;
+
+    internal void TellMissed() => Missed.Each();
 
     private void KeepLit(bool lit)
     {

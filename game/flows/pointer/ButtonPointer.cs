@@ -23,9 +23,12 @@ public class CommonUI : Singleton<CommonUI>
     public Template ButtonPointerWorldSpacePrefab => buttonPointerWorldSpacePrefab;
 }
 
-/// <summary>The hand that taps on a button. Near an edge of the screen it comes from the other side; on a button that reaches from edge to edge it moves inwards.</summary>
+/// <summary>The hand that taps on a button. It comes from the side from which it hides no text, and never from beyond the screen.</summary>
 public class ButtonPointer : Component
 {
+    /// <summary>Plays once when the player has pressed something else.</summary>
+    internal const string HereState = "Here";
+
     /// <summary>How far the hand reaches from the tip of its finger, to the right and down.</summary>
     private static readonly Vector2 Reach = new(150, 190);
 
@@ -33,8 +36,20 @@ public class ButtonPointer : Component
     private const float Inset = 0.4f;
     private const float FurthestInset = 70;
 
+    /// <summary>The same where the label needs all of the button.</summary>
+    private const float LeastInset = 12;
+
+    /// <summary>What the hand may hide, in square units, before it leaves its usual place for the next best.</summary>
+    private const float Tolerance = 400;
+
+    /// <summary>From the lower right first.</summary>
+    private static readonly Vector2[] Sides = [Vector2.One, new(-1, 1), new(1, -1), -Vector2.One];
+
     [Stored] public Box finger = null!;
     [Stored] public CanvasGroup group = null!;
+
+    /// <summary>The button once more, as light.</summary>
+    [Stored] public Image flash = null!;
 
     /// <summary>None, and the log says why, when there is nothing to point at.</summary>
     public static ButtonPointer? CreateButtonPointer(SceneObject? target, Template hand)
@@ -50,27 +65,87 @@ public class ButtonPointer : Component
         return null;
     }
 
+    /// <summary>Jumps, and lets the button flash.</summary>
+    public void PointOut() => Get<StateAnimator>()?.Play(HereState);
+
     protected override void Enabled()
     {
+        if (Object.Parent?.Get<BaseButton>()?.targetImage?.Sprite is { } plate)
+            flash.Sprite = plate;
         // What lies on a screen canvas has the screen for its world.
         var camera = Canvas.RootOf(Object)?.Space == CanvasSpace.World ? CameraManager.Instance?.MainCamera : null;
+        var texts = FindTexts();
         var place = Object.GetOrAdd<Box>().LocalRect;
-        var corner = new Vector2(place.Right, place.Bottom);
-        var end = OnScreen(corner + new Vector2(Reach.X, -Reach.Y));
-        var isMirrored = end.X > Screen.Size.X;
-        var isTurned = end.Y < 0;
-        finger.AnchorMin = finger.AnchorMax = new Vector2(isMirrored ? 0 : 1, isTurned ? 1 : 0);
-        var side = new Vector2(isMirrored ? -1 : 1, isTurned ? -1 : 1);
-        var inset = new Vector2(MathF.Min(place.Width * Inset, FurthestInset), place.Height * Inset);
-        var (left, unit) = (OnScreen(new Vector2(place.Left + inset.X - Reach.X, place.Bottom)).X, OnScreen(corner + Vector2.UnitX).X - OnScreen(corner).X);
-        if (isMirrored && left < 0)
-            inset.X -= left / unit;
-        finger.AnchoredPosition = new Vector2(-inset.X, inset.Y) * side;
-        finger.Object.LocalScale = side;
-
-        Vector2 OnScreen(Vector2 local) => camera?.WorldToScreen(Object.LocalToWorld(local)) ?? Object.LocalToWorld(local);
+        var best = float.PositiveInfinity;
+        var handicap = 0f;
+        foreach (var inset in (Vector2[])[new(MathF.Min(place.Width * Inset, FurthestInset), place.Height * Inset), new(LeastInset)])
+        {
+            foreach (var side in Sides)
+            {
+                var (tip, cost) = Try(place, side, inset, texts, camera);
+                if (cost + handicap < best)
+                {
+                    best = cost + handicap;
+                    finger.AnchorMin = finger.AnchorMax = new Vector2(side.X > 0 ? 1 : 0, side.Y > 0 ? 0 : 1);
+                    finger.AnchoredPosition = tip - new Vector2(side.X > 0 ? place.Right : place.Left, side.Y > 0 ? place.Bottom : place.Top);
+                    finger.Object.LocalScale = side;
+                }
+                handicap += Tolerance;
+            }
+        }
     }
 
     /// <summary>The hand lies above everything, so it waits while a panel covers its button.</summary>
     protected override void LateUpdate() => finger.Object.Active = Object.FindAbove<BaseButton>() is not { } button || !PointerTargets.IsBehindPanel(button);
+
+    /// <summary>Where the finger would lie, and how much the hand would hide there.</summary>
+    private (Vector2 Tip, float Cost) Try(Rect place, Vector2 side, Vector2 inset, List<Rect> texts, Camera? camera)
+    {
+        var tip = new Vector2(side.X > 0 ? place.Right - inset.X : place.Left + inset.X, side.Y > 0 ? place.Bottom + inset.Y : place.Top - inset.Y);
+        // On a button that reaches from edge to edge the hand moves inwards.
+        var hand = HandAt(tip, side);
+        var seen = OnScreen(hand, camera);
+        var unit = seen.Width / hand.Width;
+        tip.X += (MathF.Max(0, -seen.Left) - MathF.Max(0, seen.Right - Screen.Size.X)) / unit;
+        hand = HandAt(tip, side);
+        var cost = 0f;
+        foreach (var text in texts)
+            cost += Overlap(hand, text);
+        // A list cuts off what reaches beyond it.
+        if (Object.FindAbove<RectMask>()?.Get<Box>() is { } list)
+            cost += Reach.X * Reach.Y - Overlap(hand, Here(list.Object, list.LocalRect));
+        var isOff = tip.X < place.Left || tip.X > place.Right || seen.Bottom < 0 || seen.Top > Screen.Size.Y;
+        return (tip, isOff ? cost + Reach.X * Reach.Y * 2 : cost);
+    }
+
+    /// <summary>What the texts around the button cover, in this object's coordinates.</summary>
+    private List<Rect> FindTexts()
+    {
+        var around = (Object.FindAbove<IPanel>() as Component ?? Canvas.RootOf(Object))?.Object;
+        var texts = new List<Rect>();
+        foreach (var label in around?.FindAllBelow<Label>() ?? [])
+            if (label.Text.Length > 0 && CanvasGroup.At(label.Object).Alpha > 0)
+                texts.Add(Here(label.Object, label.TextRect));
+        return texts;
+    }
+
+    private Rect Here(SceneObject place, Rect area)
+    {
+        var (from, to) = (Object.WorldToLocal(place.LocalToWorld(new Vector2(area.Left, area.Bottom))), Object.WorldToLocal(place.LocalToWorld(new Vector2(area.Right, area.Top))));
+        return new Rect(from.X, from.Y, to.X - from.X, to.Y - from.Y);
+    }
+
+    private static float Overlap(Rect a, Rect b) =>
+        MathF.Max(0, MathF.Min(a.Right, b.Right) - MathF.Max(a.Left, b.Left)) * MathF.Max(0, MathF.Min(a.Top, b.Top) - MathF.Max(a.Bottom, b.Bottom));
+
+    private static Rect HandAt(Vector2 tip, Vector2 side) => new(
+        side.X > 0 ? tip.X : tip.X - Reach.X, side.Y > 0 ? tip.Y - Reach.Y : tip.Y, Reach.X, Reach.Y);
+
+    private Rect OnScreen(Rect local, Camera? camera)
+    {
+        var (from, to) = (ToScreen(new Vector2(local.Left, local.Bottom)), ToScreen(new Vector2(local.Right, local.Top)));
+        return new Rect(from.X, from.Y, to.X - from.X, to.Y - from.Y);
+
+        Vector2 ToScreen(Vector2 point) => camera?.WorldToScreen(Object.LocalToWorld(point)) ?? Object.LocalToWorld(point);
+    }
 }

@@ -22,7 +22,13 @@ public readonly struct BlockerExcludeObject(SceneObject lifted, int layeringOffs
 /// <summary>Points a hand at a button and lifts that button, with what belongs to it, above the blocker.</summary>
 public class PointerController
 {
+    /// <summary>Below what can be pressed.</summary>
+    internal const int PageOffset = -100;
+
+    private const float DarkButtonAlpha = 0.35f;
+
     private readonly List<BlockerExcluder> blockerExcluders = [];
+    private readonly List<(CanvasGroup Group, float Alpha)> _darkButtons = [];
     private BlockerExcludeObject[] blockerExcludes = [];
     private SceneObject? pointerTarget;
     private ButtonPointer? buttonPointer;
@@ -51,9 +57,15 @@ public class PointerController
     public void ApplyBlockerExcluders()
     {
         if (pointerTarget is null)
+        {
             Log.Warning("Unable to AddBlockerExcluder as pointerTarget is null");
+        }
         else
+        {
+            if (pointerTarget.FindAbove<LessonPage>() is { } page)
+                Light(page.Object, pointerTarget);
             AddBlockerExcluder(pointerTarget, 0);
+        }
         foreach (var exclude in blockerExcludes)
             AddBlockerExcluder(exclude.Object, exclude.LayeringOffset);
     }
@@ -70,6 +82,10 @@ public class PointerController
     /// <summary>In reverse: one object may have been lifted twice.</summary>
     public void CleanupBlockerExcluders()
     {
+        foreach (var (group, alpha) in _darkButtons)
+            if (group.IsAlive())
+                group.Alpha = alpha;
+        _darkButtons.Clear();
         while (blockerExcluders is [.., var last])
             RemoveBlockerExcluder(last);
     }
@@ -80,6 +96,28 @@ public class PointerController
         RemoveButtonPointer();
         pointerTarget = null;
         blockerExcludes = [];
+    }
+
+    /// <summary>Shows the player where to press.</summary>
+    public void PointOut()
+    {
+        AudioManager.PlayOneShot("UI_ButtonLocked");
+        if (buttonPointer.IsAlive())
+            buttonPointer.PointOut();
+    }
+
+    /// <summary>Its other buttons do not look as if they could be pressed.</summary>
+    private void Light(SceneObject page, SceneObject target)
+    {
+        AddBlockerExcluder(page, PageOffset);
+        foreach (var button in page.FindAllBelow<BaseButton>())
+        {
+            if (button.Object == target || !button.Interactable || Array.Exists(blockerExcludes, exclude => exclude.Object == button.Object))
+                continue;
+            var group = button.Object.GetOrAdd<CanvasGroup>();
+            _darkButtons.Add((group, group.Alpha));
+            group.Alpha *= DarkButtonAlpha;
+        }
     }
 
     private void AddPointer()

@@ -140,6 +140,13 @@ public abstract class PointerFlowItem<TData> : GameFlowItem<TData>, IConsumesBac
         if (_isReady == ready)
             return;
         _isReady = ready;
+        if (BlockerCanvasGroup.Instance is { } blockers)
+        {
+            if (ready)
+                blockers.Missed += _pointerController.PointOut;
+            else
+                blockers.Missed -= _pointerController.PointOut;
+        }
         if (!ready)
             RemoveBlockerExcluders();
         else if (!HasMultipleTargetButtonIdentifiers)

@@ -12,7 +12,12 @@ internal static class PointerObjects
         .State("Tap", new MotionClip("Tap", 0.8f, ClipWrap.Loop)
             .Move<Box>("Finger/Hand", static (hand, away) => hand.AnchoredPosition = Palm + new Vector2(away, -away), (0, 11.3f), (0.3f, 0), (0.42f, 0), (0.8f, 11.3f))
             .Move<SceneObject>("Finger/Ring", static (ring, scale) => ring.LocalScale = new Vector2(scale), Ease.OutQuad, (0.3f, 0.5f), (0.8f, 1.15f))
-            .Move<Image>("Finger/Ring", static (ring, alpha) => ring.Alpha = alpha, Ease.Linear, (0, 0), (0.3f, 0), (0.32f, 1), (0.55f, 1), (0.8f, 0)));
+            .Move<Image>("Finger/Ring", static (ring, alpha) => ring.Alpha = alpha, Ease.Linear, (0, 0), (0.3f, 0), (0.32f, 1), (0.55f, 1), (0.8f, 0)))
+        // The player pressed something else: here!
+        .State(ButtonPointer.HereState, new MotionClip(ButtonPointer.HereState, 0.7f)
+            .Move<Box>("Finger/Hand", static (hand, away) => hand.AnchoredPosition = Palm + new Vector2(away, -away), Ease.OutQuad, (0, 0), (0.14f, 46), (0.3f, 0), (0.42f, 26), (0.55f, 0), (0.7f, 11.3f))
+            .Move<CanvasGroup>("Flash", static (flash, alpha) => flash.Alpha = alpha, Ease.OutQuad, (0, 0), (0.08f, 1), (0.3f, 0), (0.42f, 0.7f), (0.7f, 0)))
+        .GoAtEnd(ButtonPointer.HereState, "Tap");
 
     public static void AddTo(GameScene scene)
     {
@@ -37,6 +42,10 @@ internal static class PointerObjects
         place.Add<StateAnimator>().Table = Tapping;
         var pointer = place.Add<ButtonPointer>();
         pointer.group = place.Add<CanvasGroup>();
+        pointer.flash = place.AddPicture("window", Color.White.WithAlpha(0.6f)).Fill();
+        pointer.flash.Object.Name = "Flash";
+        pointer.flash.IsLight = true;
+        pointer.flash.Object.Add<CanvasGroup>().Alpha = 0;
 
         var finger = new SceneObject("Finger", place);
         pointer.finger = finger.Add<Box>();
@@ -71,8 +80,12 @@ internal static class PointerObjects
         canvas.Object.Active = false;
         var blocker = scene.Blockers.Add<BlockerCanvas>();
         blocker.blockerCanvas = canvas;
-        canvas.Object.AddArea("Touches").Add<TouchArea>();
+        canvas.Object.AddArea("Touches").Add<BlockedTouches>();
         blocker.blockerTint = canvas.Object.AddColor(Palette.Dim.WithAlpha(0.5f));
+        // What is only read lies above the tint, and cannot be pressed all the same.
+        var glass = canvas.Object.AddArea("Glass");
+        Lay(glass, BlockerExcluder.BlockerExclusionOrderInLayer + PointerController.PageOffset + 1);
+        glass.Add<BlockedTouches>();
         return blocker;
     }
 }

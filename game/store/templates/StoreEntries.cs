@@ -93,6 +93,7 @@ internal static class StoreEntries
     {
         var paper = grid.AddSurface(Surface.Paper).Object;
         paper.Name = name;
+        paper.Add<LessonPage>();
         return paper.Add<T>();
     }
 

@@ -46,6 +46,7 @@ public static partial class Kit
         var body = new SceneObject("Frame", panel.Object);
         body.Add<Box>().At(Middle, Vector2.Zero, new Vector2(width, height));
         body.Add<CanvasGroup>();
+        body.Add<LessonPage>();
         var frame = body.AddSurface(Surface.Main).Fill();
         frame.TakesTouches = true;
         var ribbon = body.AddRibbon(titleTerm).PlaceAt(0.5f, 1, 0, 0, 0, 96);

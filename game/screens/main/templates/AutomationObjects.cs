@@ -20,10 +20,8 @@ public static class AutomationObjects
         panel.requirementsRowPrototype = AddCharacter(list);
         panel.gameCurrencyAutomationRow = AddMoney(list);
 
-        // A lesson keeps lit what lies with its button.
-        var offer = body.AddArea("Offer");
-        offer.AddText(TextLook.Running.At(32), "UIStatic/AutomationPanel/Text").Place(40, 972, 920, 80);
-        var button = offer.AddPlate<StyledButton>("button-buy", "Automate").Place(150, 1068, 700, 144);
+        body.AddText(TextLook.Running.At(32), "UIStatic/AutomationPanel/Text").Place(40, 972, 920, 80);
+        var button = body.AddPlate<StyledButton>("button-buy", "Automate").Place(150, 1068, 700, 144);
         button.Identify("AutomateConfirm");
         panel.automateButton = button;
         button.costs = true;

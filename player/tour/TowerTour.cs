@@ -146,12 +146,12 @@ internal sealed class TowerTour : Tour
         Stop("rooms");
         Player.Tap(Player.Look().Things.First(static thing => thing is { Id: "icon-info", Hindrance: null }).At);
         Visit("room-details");
-        Player.Have(1, "mg_upgradeable_gen01");
-        Press("CollectionGeneratorUpgradeButton_mg_upgradeable_gen01");
+        Player.Have(1, "mg_upgradeable_gen03");
+        Press("CollectionGeneratorUpgradeButton_mg_upgradeable_gen03");
         Visit("missing-parts");
         Player.Have(12_450, Cogs);
-        Player.Have(30, "mg_upgradeable_gen01");
-        Press("CollectionGeneratorUpgradeButton_mg_upgradeable_gen01");
+        Player.Have(30, "mg_upgradeable_gen03");
+        Press("CollectionGeneratorUpgradeButton_mg_upgradeable_gen03");
         Visit("room-upgrade");
         LeaveAll();
 

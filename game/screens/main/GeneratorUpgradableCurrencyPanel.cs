@@ -1,13 +1,24 @@
+using System.Collections;
 using System.Globalization;
 
 namespace Vessick.Presentation;
 
-/// <summary>The collection of rooms.</summary>
+/// <summary>The collection of rooms: first those of this episode, then those of the others.</summary>
 public class GeneratorUpgradableCurrencyPanel : UpgradableCurrencyPanel<GeneratorUpgradeableCurrencyView>
 {
     [Stored] public Label? panelTitle;
     [Stored] public ButtonIdentifier? closeButtonIdentifier;
     [Stored] public PanelScroller? panelScroller;
+
+    /// <summary>The headings of the two sections. One section alone needs none.</summary>
+    [Stored] public SceneObject? hereTitle;
+    [Stored] public SceneObject? elsewhereTitle;
+
+    public override IEnumerator CreateEntityViews(IUpgradeableCurrency[] entities, Action<float>? onProgress)
+    {
+        yield return base.CreateEntityViews(entities, onProgress);
+        CreateSections();
+    }
 
     /// <summary>Brings the room's card into the middle of the list.</summary>
     public void SnapToTarget(string generatorId)
@@ -38,6 +49,24 @@ public class GeneratorUpgradableCurrencyPanel : UpgradableCurrencyPanel<Generato
     }
 
     protected override void HandleCurrencyBeingUpgraded(IUpgradeableCurrency currency) { }
+
+    /// <summary>Within its section every card keeps its place.</summary>
+    private void CreateSections()
+    {
+        var entities = _resolver!.Resolve<IEntityResolver>();
+        var sections = _entityViews.ToLookup(view => view.Entity is { } room && entities.GetGeneratorOfCard(room.instanceId) is not null);
+        _entityViews = [.. sections[true], .. sections[false]];
+        Arrange(hereTitle, sections[true]);
+        Arrange(elsewhereTitle, sections[false]);
+
+        void Arrange(SceneObject? title, IEnumerable<GeneratorUpgradeableCurrencyView> cards)
+        {
+            if (title is not null)
+                (title.Active, title.SiblingIndex) = (sections.Count > 1, int.MaxValue);
+            foreach (var card in cards)
+                card.Object.SiblingIndex = int.MaxValue;
+        }
+    }
 
     private void UpdatePanelTitleText()
     {

@@ -39,8 +39,8 @@ public static class StatTemplates
         row.modifierIconImage = place.AddPicture(picture).Place(21, 15, 58, 58);
         row.modifierIconImage.KeepAspect = true;
         var look = TextLook.Strong.At(28).In(Palette.QuietOnNight);
-        row.effectLabel = place.AddText(look, term, TextAlign.Left).Place(84, 4, width - 420, 80);
-        row.previousModifierLabel = place.AddText(TextLook.Strong.At(36)).Place(width - 336, 14, 132, 60);
+        row.effectLabel = place.AddText(look, term, TextAlign.Left).Place(82, 4, width - 388, 80);
+        row.previousModifierLabel = place.AddText(TextLook.Strong.At(36)).Place(width - 306, 14, 106, 60);
         row.upgradeIcon = place.AddPicture("arrow-right").Place(width - 202, 21, 46, 46);
         row.nextModifierLabel = place.AddText(TextLook.Strong.At(38).In(Palette.Green.Light)).Place(width - 154, 14, 142, 60);
         row.maxLevelBadge = place.AddText(TextLook.Strong.At(28).In(Palette.Lamp.Light), "UIDynamic/UpgradeInfoView/Max").Place(width - 154, 14, 142, 60).Object;

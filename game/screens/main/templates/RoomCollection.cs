@@ -23,7 +23,11 @@ public static class RoomCollection
         panel.closeButtonIdentifier = panel.closeButton!.Identify("Close_Rooms");
         panel.scrollRect = body.AddList(18, padding: 20).Fill(14, 14, 14, 18);
         panel.panelScroller = new PanelScroller(panel.scrollRect);
-        AddCard(panel.scrollRect.Content!.Object);
+        var list = panel.scrollRect.Content!.Object;
+        AddCard(list);
+        (panel.hereTitle, panel.elsewhereTitle) = (AddTitle("Here"), AddTitle("Elsewhere"));
+
+        SceneObject AddTitle(string which) => list.AddSection("UIStatic/GeneratorCollectionPanel/" + which).Sized(Width, 64).Object;
     }
 
     public static GeneratorUpgradeableCurrencyView AddCard(SceneObject list)
@@ -31,6 +35,7 @@ public static class RoomCollection
         var place = list.AddSurface(Surface.Paper).Sized(Width, Height).Object;
         place.Name = "Room";
         place.Add<StillGroup>();
+        place.Add<LessonPage>();
         var card = place.Add<GeneratorUpgradeableCurrencyView>();
         card.title = place.AddText(TextLook.Section.At(42), align: TextAlign.Left).Place(Column, 17, 430, 54);
         AddRoom(place, card);

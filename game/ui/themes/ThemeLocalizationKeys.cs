@@ -11,9 +11,11 @@ public static class ThemeLocalizationKeys
     public const string EventName = "EventName";
     public const string EventHint = "EventHint";
     public const string EventTitle = "EventTitle";
+    public const string EventStart = "EventStart";
     public const string EventMetaInfoName = EventMetaInfoKey + "/{0}/" + EventName;
     public const string EventMetaInfoHint = EventMetaInfoKey + "/{0}/" + EventHint;
     public const string EventMetaInfoTitle = EventMetaInfoKey + "/{0}/" + EventTitle;
+    public const string EventMetaInfoStart = EventMetaInfoKey + "/{0}/" + EventStart;
 
     public const string Amount = "amount";
     public const string RewardName = "reward_name";

@@ -21,9 +21,7 @@ public static class UpgradeObjects
         panel.characterViewTemplate = Template.Named(CardTemplates.Garvan);
         panel.statContainer = body.AddUpgradeStats(590).Place(368, 110, 590, 420);
         panel.description = body.AddText(TextLook.Running, align: TextAlign.Left).Place(378, 326, 570, 200);
-        // A lesson keeps lit what lies with its button.
-        var offer = panel.baseButton.Object.Parent = body.AddArea("Offer");
-        offer.AddText(TextLook.Quiet.At(30), "UIStatic/UpgradeConfirmationPanel/Levels").Place(60, 570, 880, 96);
+        panel.levelsText = body.AddText(TextLook.Quiet.At(30)).Place(60, 570, 880, 96);
     }
 
     private static void AddWeaponConfirmation(SceneObject dialogs)
@@ -64,7 +62,7 @@ public static class UpgradeObjects
         var list = body.AddColumn(20).Place(436, 208, 516, 330);
         panel.purchaseableCurrencies = [AddNeed(list.Object), AddNeed(list.Object)];
         panel.genericUpgradeableCurrencySprite = Kit.Picture("footer-collection");
-        body.AddText(TextLook.Quiet.At(30), "UIStatic/UpgradeRequirementsPanel/Explanation").Place(60, 596, 880, 96);
+        panel.explanation = body.AddText(TextLook.Quiet.At(30)).Place(60, 596, 880, 96);
 
         var button = body.AddButton(ButtonKind.Buy, "UIStatic/UpgradeRequirementsPanel/Fill", textSize: 50).Place(200, 724, 600, 150);
         panel.purchaseUpgradeButton = button;

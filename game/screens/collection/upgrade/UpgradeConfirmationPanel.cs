@@ -18,6 +18,9 @@ public class UpgradeConfirmationPanel : IdleGamePanel
 
     /// <summary>A word about the character.</summary>
     [Stored] public Label? description;
+
+    /// <summary>What a level costs, and how long it lasts.</summary>
+    [Stored] public Label? levelsText;
     [Stored] public BaseButton baseButton = null!;
 
     /// <summary>The price, and the picture of its currency.</summary>
@@ -61,12 +64,16 @@ public class UpgradeConfirmationPanel : IdleGamePanel
         InitializeIdleGameReferences();
         SetPurchasePrice(card);
         Show(PanelBackButtonAction.Close);
+        // Who wants to improve it has looked at it.
+        _resolver!.Resolve<ICurrencyProgressService>().TrySetCurrencySeen(card);
         characterView.Initialize(card.instanceId, null, null);
         characterView.UpdateSourceVisuals();
         statContainer?.Initialize(card, _resolver!);
+        var texts = _resolver!.Resolve<IThemeLocalizationService>();
+        levelsText?.Text = texts.Explain("UIStatic/UpgradeConfirmationPanel/Levels");
         if (description is not null)
             description.Text = card.IsGenerator
-                ? QvTranslation.Get("UIStatic/UpgradeConfirmationPanel/Room")
+                ? texts.Explain("UIStatic/UpgradeConfirmationPanel/Room")
                 : _contentAssetDatabaseProvider?.CurrentContentAssetDatabase?.DescribeCard(card.instanceId) ?? "";
         baseButton.Interactable = true;
     }
@@ -149,7 +156,6 @@ public class UpgradeConfirmationPanel : IdleGamePanel
         baseButton.Interactable = false;
         var rises = card.CanUpgrade();
         card.Upgrade();
-        SetPurchasePrice(card);
         var click = _actionService!.Get<UpgradePersistentButtonClickedAction>();
         click.Initialize(card, confirmButtonIdentifier?.Id, "");
         _actionService.Dispatch(click);

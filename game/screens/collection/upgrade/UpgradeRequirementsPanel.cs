@@ -20,6 +20,9 @@ public class UpgradeRequirementsPanel : IdleGamePanel
 
     /// <summary>Above the list.</summary>
     [Stored] public Localize? headline;
+
+    /// <summary>Where the missing parts come from.</summary>
+    [Stored] public Label? explanation;
     [Stored] public BaseButton purchaseUpgradeButton = null!;
 
     /// <summary>The price, and the picture of the hard currency.</summary>
@@ -167,6 +170,7 @@ public class UpgradeRequirementsPanel : IdleGamePanel
         if (_upgradeableCurrency is not { } card)
             return;
         activeUpgradeableCurrencyView!.Initialize(card.instanceId, null, null);
+        explanation?.Text = _resolver!.Resolve<IThemeLocalizationService>().Explain("UIStatic/UpgradeRequirementsPanel/Explanation");
         UpdateSourceAssets();
         purse?.ShowFor(card);
         UpdatePresentation(card);

@@ -18,7 +18,7 @@ public static class EventLooks
             : null;
 
     /// <summary>A text that has no translation for the event stays as it was.</summary>
-    public static void SetEventTerms(this IAssetDatabaseProvider provider, string? eventSettingsId, Localize? name, Localize? hint = null)
+    public static void SetEventTerms(this IAssetDatabaseProvider provider, string? eventSettingsId, Localize? name, Localize? hint = null, Localize? start = null)
     {
         if (provider.FindEventTheme(eventSettingsId) is not { } themeId)
             return;
@@ -26,6 +26,8 @@ public static class EventLooks
             QvTranslation.SetTermOnLocalizeComponent(name, ThemeLocalizationKeys.EventMetaInfoName, themeId);
         if (hint is not null)
             QvTranslation.SetTermOnLocalizeComponent(hint, ThemeLocalizationKeys.EventMetaInfoHint, themeId);
+        if (start is not null)
+            QvTranslation.SetTermOnLocalizeComponent(start, ThemeLocalizationKeys.EventMetaInfoStart, themeId);
     }
 
     private static string? FindEventTheme(this IAssetDatabaseProvider provider, string? eventSettingsId) =>

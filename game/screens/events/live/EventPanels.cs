@@ -6,6 +6,7 @@ public class EventPanel : Panel, IInjectable
     [Stored] public EventBannerDisplay? bannerDisplay;
     [Stored] public Localize? eventNameLocalize;
     [Stored] public Localize? eventHintLocalize;
+    [Stored] public Localize? eventStartLocalize;
 
     protected IResolver _resolver = null!;
     protected string _eventId = "";
@@ -27,7 +28,7 @@ public class EventPanel : Panel, IInjectable
         _eventId = settings?.instanceId ?? "";
         var provider = _resolver.Resolve<IAssetDatabaseProvider>();
         bannerDisplay?.RefreshBannerDisplay(provider.FindEventLook(_eventId));
-        provider.SetEventTerms(_eventId, eventNameLocalize, eventHintLocalize);
+        provider.SetEventTerms(_eventId, eventNameLocalize, eventHintLocalize, eventStartLocalize);
     }
 }
 

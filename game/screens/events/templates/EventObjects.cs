@@ -107,8 +107,9 @@ internal static class EventObjects
         body.AddCountdownPill<EventTimerDisplay>().Place(60, 100, 240, 60);
         panel.eventHintLocalize = body.AddText(TextLook.Message.At(40), "").Place(110, 520, 780, 140).Get<Localize>();
         body.AddText(TextLook.Quiet.At(32), Terms + "Invitation").Place(60, 666, 880, 96);
-        panel.startEventButton = body.AddButton(ButtonKind.Event, Terms + "Start", "icon-door", 68).Place(170, 790, 660, 164);
-        panel.startEventButton.Identify("EventStart");
+        var start = body.AddButton(ButtonKind.Event, Terms + "Start", "icon-door", 68).Place(170, 790, 660, 164);
+        start.Identify("EventStart");
+        (panel.startEventButton, panel.eventStartLocalize) = (start, start.label!.Get<Localize>());
     }
 
     private static void AddExit(SceneObject dialogs)

@@ -12,6 +12,7 @@ internal static class GoalObjects
     {
         var card = cards.AddSurface(Surface.Paper).Sized(336, 186).Object;
         card.Name = "Goal";
+        card.Add<LessonPage>();
         var view = card.Add<ActiveGoalView>();
 
         var tile = card.AddPicture("button-square").Place(16, 18, 80, 80);
@@ -110,7 +111,7 @@ internal static class GoalObjects
 
         panel.goalText = frame.AddText(TextLook.Message.At(40), "").Place(50, 516, 780, 100);
         panel.goalLocalize = panel.goalText.Get<Localize>();
-        panel.howTo = frame.AddText(TextLook.Running.At(32), "").Place(60, 704, 760, 130).Get<Localize>();
+        panel.howTo = frame.AddText(TextLook.Running.At(32)).Place(60, 704, 760, 130);
         var progress = frame.AddBar(BarKind.Goal).Place(140, 626, 600, 62);
         progress.text!.Style = TextLook.Price.At(34);
         panel.goalProgress = progress.Object.Add<GoalProgress>();

@@ -88,6 +88,7 @@ public static class GoalTexts
         CollectFromGeneratorTypeGoalData or CollectFromCollectorTypeGoalData => "Collect",
         GetUpgradesForCurrencyTypeGoalData or UpgradeCurrenciesWithTagsGoalData or UpgradeAnyCurrencyGoalData => "Upgrade",
         CollectUpgradeableCurrencyTypeGoalData or (CollectCurrenciesWithTagsGoalData and not IDynamicGoalData) => "Cards",
+        SpendCurrencyTypeGoalData spent when spent.currencyId.Contains("timeskip", StringComparison.Ordinal) => "Hourglass",
         SpendCurrencyTypeGoalData or SpendCurrenciesWithTagsGoalData => "Spend",
         MakeAnyTradeGoalData or MakeTradeTypeGoalData => "Trade",
         CollectRewardTypeGoalData => "Crate",

@@ -73,7 +73,7 @@ public abstract class GoalTypePanel : Panel, IInjectable
     [Stored] public GoalProgress? goalProgress;
     [Stored] public Localize? goalLocalize;
     [Stored] public Label? goalText;
-    [Stored] public Localize? howTo;
+    [Stored] public Label? howTo;
     [Stored] public Label? generatorName;
     [Stored] public StandardGoalPanelView standardView = new();
     [Stored] public GeneratorGoalPanelView generatorView = new();
@@ -126,7 +126,7 @@ public abstract class GoalTypePanel : Panel, IInjectable
         if (_goal is not null && _goalData is not null)
         {
             goalProgress?.Configure(_goal);
-            howTo?.Term = GoalTexts.HowTo(_goalData);
+            howTo?.Text = _themeLocalizationService!.Explain(GoalTexts.HowTo(_goalData));
             // A goal about cards of all rooms has no room to show.
             var showsRoom = _goalData.IsGeneratorTheme() && _goalData is not UpgradeCurrenciesWithTagsGoalData;
             IGoalPanelView view = showsRoom ? generatorView : standardView;

@@ -62,15 +62,21 @@ public static class Episodes
 
     public static int Episode(this Player player) => player.Content().currentStageIndex + 1;
 
-    /// <summary>Reaches and claims goals, without their crates, which would have to be opened.</summary>
-    public static void ClaimGoals(this Player player, int count) => player.Host.Run(() =>
+    /// <summary>Reaches and claims a goal; what that brings goes on.</summary>
+    public static void ClaimGoal(this Player player) => player.Host.Run(() =>
     {
         var stage = player.Content().currentStage;
+        var goal = stage.activeGoals.OfType<IGoal>().First();
+        goal.goalSavedData.SetProgression(Math.Max(goal.goalSavedData.targetProgression, 1));
+        stage.ClaimGoal(goal);
+    });
+
+    /// <summary>The same with several, without their crates, which would have to be opened.</summary>
+    public static void ClaimGoals(this Player player, int count) => player.Host.Run(() =>
+    {
         for (; count > 0; count--)
         {
-            var goal = stage.activeGoals.OfType<IGoal>().First();
-            goal.goalSavedData.SetProgression(Math.Max(goal.goalSavedData.targetProgression, 1));
-            stage.ClaimGoal(goal);
+            player.ClaimGoal();
             while (player.Get<IUIFlowService>().ActiveFlow?.GetNonCompositeActiveFlowItem() is { } step)
                 step.Complete();
         }

@@ -51,6 +51,7 @@ public sealed class StoreTour : Tour
 
     private void TakeLesson()
     {
+        Player.ClaimGoal();
         Press("Footer_Store#2");
         Stop("lesson");
         Press("OpenGachaButton_mg_gacha_first");

@@ -42,7 +42,9 @@ public sealed class MainRoadTests : IDisposable
         Press("ResultContinue");
         // The last crates may have held a newcomer, who is introduced when there is time for it.
         PressUntil("Let’s go!", "All mine!", "Skip", "Close", "Tap");
-        PressUntil("Footer_Store", "Let’s go!", "Close");
+        PressUntil("GeneratorBuyButton_mg_stage002_gen01", "Let’s go!", "Close");
+        _player.ClaimGoal();
+        PressUntil("Footer_Store", "Close");
         Follow("Footer_Store");
         Follow("OpenGachaButton_mg_gacha_first");
         Follow("GachaOpen");

@@ -35,6 +35,10 @@ public sealed class OfferTests
         player.WaitUntil(player.Shows<NextEpisodePanel>);
         player.Wait(2, 0.1);
         player.Back();
+        player.Wait(2);
+        // First the tower: nobody is sent shopping before there is something to show for it.
+        Assert.NotNull(player.Look().Find("GeneratorBuyButton_mg_stage002_gen01"));
+        player.ClaimGoal();
         player.Press("Footer_Store#2", "OpenGachaButton_mg_gacha_first");
         player.Restart();
         player.WaitForTower();
@@ -44,7 +48,7 @@ public sealed class OfferTests
         Open();
         player.Press("OpenGachaButton_mg_gacha_free");
         Open();
-        Assert.Equal((10, 40), (player.Owns(Towers.Prisms), player.Owns(Shopper.Cogs)));
+        Assert.Equal((10, 60), (player.Owns(Towers.Prisms), player.Owns(Shopper.Cogs)));
         Assert.Null(player.Look().Find("OpenGachaButton_mg_gacha_first"));
 
         player.Wait(8, Player.LongestFrame);

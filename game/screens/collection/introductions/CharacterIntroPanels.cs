@@ -147,6 +147,9 @@ public class CharacterIntroGarvanPanel : CharacterIntroPanel
 {
     private const float LargestScale = 2;
 
+    /// <summary>So many newcomers of a kind are presented with what their kind is good for.</summary>
+    private const int Explained = 2;
+
     private static readonly Vector2 FiguresRoom = new(680, 820);
 
     [Stored] public Localize? title;
@@ -189,9 +192,10 @@ public class CharacterIntroGarvanPanel : CharacterIntroPanel
         if (_weaponCurrency is not null)
             weaponStatsView?.Initialize(_weaponCurrency, _resolver!);
         ShowPlates(garvan, _weaponCurrency);
-        var kind = _weaponCurrency is not null ? "Garvan" : garvan.IsGlobalCurrency() ? "Friend" : "Hand";
+        var kind = KindOf(garvan);
         title?.Term = "UIStatic/CharacterIntroPanel/" + kind;
-        role?.Term = "UIStatic/CharacterIntroPanel/Role/" + kind;
+        var known = _resolver!.ResolveAll<IUpgradeableCurrency>().Count(card => card is { obtained: true, IsCharacter: true } && KindOf(card) == kind);
+        role?.Term = known <= Explained ? "UIStatic/CharacterIntroPanel/Role/" + kind : "";
     }
 
     protected override void UpdateCharacterImage(bool needsOffset, string identifier)
@@ -210,6 +214,9 @@ public class CharacterIntroGarvanPanel : CharacterIntroPanel
         _content = null;
         base.Deinitialise();
     }
+
+    private string KindOf(IUpgradeableCurrency character) =>
+        character.GetAssociatedWeaponCurrency(_resolver!.Resolve<IEntityResolver>()) is not null ? "Garvan" : character.IsGlobalCurrency() ? "Friend" : "Hand";
 
     private void ShowPlates(IUpgradeableCurrency garvan, IUpgradeableCurrency? weapon)
     {

@@ -119,10 +119,9 @@ public sealed class ExplainingTests : IDisposable
     }
 
     [Fact]
-    public void A_hand_without_a_room_beams_into_it_when_new_and_again_when_the_player_is_back_after_an_upgrade()
+    public void A_hand_beams_into_its_dark_room_when_new_but_an_upgrade_is_celebrated_only_in_a_room_that_is_ours()
     {
         var hand = Array.Find(_tower.Find<InactiveWorkerAreaGroup>().entityViews, static view => view.Entity!.instanceId == Tobb)!;
-        var effect = _tower.Find<InactiveWorkerAnchorContainer>().upgradeableCurrencyUpgradeEffect!.Object;
         Player.Have(30, Tobb);
         Player.Have(1000, "mg_currency_soft");
         Player.WaitFor("Click to continue");
@@ -131,20 +130,38 @@ public sealed class ExplainingTests : IDisposable
         Player.WaitUntil(() => hand.beamInEffect!.Object.Active, 3, "the beam");
         Assert.True(Player.Host.Run(() => Vector2.Distance(hand.Object.Position, _tower.Views[1].Object.Position)) < 1);
 
-        foreach (var button in (string[])["Footer_Garvans", "CollectionCharacterItemButton_" + Tobb, "DetailsPanelCharacterUpgradeButton_" + Tobb, "UpgradeConfirm"])
+        Upgrade();
+        for (var moment = 0; moment < 10; moment++)
         {
-            Player.Wait(0.7);
-            Player.Tap(button);
+            Player.Wait(0.2);
+            Assert.False(IsCelebrating());
         }
+        Player.Have(1e6, "mg_currency_game");
+        foreach (var number in (int[])[1, 2])
+            Player.Host.Run(_tower.Room(number).Buy);
         Player.Wait(4);
-        // One screen after the other: the details, then the guild.
-        Player.Back();
-        Player.Wait(2);
-        Assert.Equal((false, true), (effect.Active, _tower.Find<CharacterUpgradableCurrencyPanel>().IsBeingPresented()));
-        Player.Back();
-        Player.WaitUntil(() => effect.Active, 3, "the upgrade in the tower");
+        Player.SkipGreetings();
+        Upgrade();
+        Player.WaitUntil(IsCelebrating, 3, "the upgrade in the tower");
         Assert.False(_tower.Find<CharacterUpgradableCurrencyPanel>().IsBeingPresented());
         Assert.Empty(Player.Errors);
+
+        void Upgrade()
+        {
+            foreach (var button in (string[])["Footer_Garvans", "CollectionCharacterItemButton_" + Tobb, "DetailsPanelCharacterUpgradeButton_" + Tobb, "UpgradeConfirm"])
+            {
+                Player.Wait(0.7);
+                Player.Tap(button);
+            }
+            Player.Wait(4);
+            // One screen after the other: the details, then the guild.
+            Player.Back();
+            Player.Wait(2);
+            Assert.Equal((false, true), (IsCelebrating(), _tower.Find<CharacterUpgradableCurrencyPanel>().IsBeingPresented()));
+            Player.Back();
+        }
+
+        bool IsCelebrating() => Player.Host.Run(() => Player.Host.Scenes.FindAll<UpgradeableCurrencyUpgradeEffect>().Exists(static effect => effect.Object.ActiveInHierarchy));
     }
 
     [Fact]

@@ -72,8 +72,12 @@ internal static class RoomEffects
     public static UpgradeableCurrencyUpgradeEffect AddUpgrade(SceneObject room) => AddUpgrade(room.AddArea("Upgrade holder"), 52, 90);
 
     /// <summary>Stands at the feet of the character to which its holder is moved, and leaves the face in sight.</summary>
-    public static UpgradeableCurrencyUpgradeEffect AddMovingUpgrade(SceneObject parent, float below = -34) =>
-        AddUpgrade(TowerObjects.Point("Upgrade holder", parent), -UpgradeWidth / 2, below);
+    public static UpgradeableCurrencyUpgradeEffect AddMovingUpgrade(SceneObject parent, float below, float scale = 1)
+    {
+        var holder = TowerObjects.Point("Upgrade holder", parent);
+        holder.LocalScale = new Vector2(scale);
+        return AddUpgrade(holder, -UpgradeWidth / 2, below);
+    }
 
     private static UpgradeableCurrencyUpgradeEffect AddUpgrade(SceneObject holder, float x, float y)
     {

@@ -133,7 +133,7 @@ internal static class RoomTemplates
     {
         var anchors = root.Add<WorkerAnchorContainer>();
         anchors.workerTransforms = places;
-        anchors.upgradeableCurrencyUpgradeEffect = RoomEffects.AddMovingUpgrade(simulator.simulatorTransform!);
+        anchors.upgradeableCurrencyUpgradeEffect = RoomEffects.AddMovingUpgrade(simulator.simulatorTransform!, below: -100, scale: 0.85f);
         anchors.maxUpgradeEffectLocalPositionX = (Width - RoomEffects.UpgradeWidth) / 2;
         var area = root.Add<WorkerAreaGroup>();
         area.anchorContainer = anchors;

@@ -169,8 +169,9 @@ public class UpgradeRequirementsPanel : IdleGamePanel
     {
         if (_upgradeableCurrency is not { } card)
             return;
+        _resolver!.Resolve<ICurrencyProgressService>().TrySetCurrencySeen(card);
         activeUpgradeableCurrencyView!.Initialize(card.instanceId, null, null);
-        explanation?.Text = _resolver!.Resolve<IThemeLocalizationService>().Explain("UIStatic/UpgradeRequirementsPanel/Explanation");
+        explanation?.Text = _resolver.Resolve<IThemeLocalizationService>().Explain("UIStatic/UpgradeRequirementsPanel/Explanation");
         UpdateSourceAssets();
         purse?.ShowFor(card);
         UpdatePresentation(card);

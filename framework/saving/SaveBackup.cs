@@ -34,7 +34,8 @@ public sealed class SaveBackup(string saveFolder)
     {
         try
         {
-            var groups = File.Exists(_path) ? Records.Read<Dictionary<string, SaveDataGroupWrapper>>(FileTroubles.Patiently(() => File.ReadAllBytes(_path)), DataFormat.Binary) : null;
+            var place = SaveQueue.Of(saveFolder).PlaceOf(_path);
+            var groups = File.Exists(place) ? Records.Read<Dictionary<string, SaveDataGroupWrapper>>(FileTroubles.Patiently(() => File.ReadAllBytes(place)), DataFormat.Binary) : null;
             return groups?.Values.All(static group => group is { version: SaveDataGroupWrapper.VERSION, data: not null }) == true
                 ? groups.ToDictionary(static group => group.Key, static group => group.Value.data!)
                 : null;

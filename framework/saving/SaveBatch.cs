@@ -12,6 +12,9 @@ public readonly record struct SaveFile(string Path, byte[] Content, bool Through
 /// </summary>
 internal sealed class SaveBatch(string folder)
 {
+    /// <summary>A link may lead anywhere, and round in circles.</summary>
+    private static readonly EnumerationOptions InsideOnly = new() { RecurseSubdirectories = true, AttributesToSkip = FileAttributes.ReparsePoint };
+
     private readonly string _list = Path.Combine(folder, "_saving.txt");
 
     public void Write(IReadOnlyList<SaveFile> files)
@@ -42,6 +45,22 @@ internal sealed class SaveBatch(string folder)
             TakeBack(PathsIn(_list + AtomicFile.NewPostfix));
     }
 
+    /// <summary>The files of a write that counts and cannot be completed yet: another program holds one. Their content stands beside them.</summary>
+    public List<string> Unfinished() => File.Exists(_list) ? PathsIn(_list) : [];
+
+    /// <summary>For whoever replaces everything: what cannot be completed must not stand in the way for good.</summary>
+    public void GiveUp()
+    {
+        try
+        {
+            Recover();
+        }
+        catch (Exception refusal) when (FileTroubles.IsRefusal(refusal))
+        {
+            File.Delete(_list);
+        }
+    }
+
     private void Complete(IEnumerable<string> paths)
     {
         foreach (var path in paths)
@@ -57,12 +76,23 @@ internal sealed class SaveBatch(string folder)
                 File.Delete(path + AtomicFile.NewPostfix);
     }
 
+    /// <summary>Without the list nobody knows which files belong together.</summary>
+    private static string[] ReadList(string list)
+    {
+        try
+        {
+            return FileTroubles.Patiently(() => File.ReadAllLines(list));
+        }
+        catch (Exception refusal) when (FileTroubles.IsRefusal(refusal))
+        {
+            throw new LockedSaveException(refusal);
+        }
+    }
+
     /// <summary>Only what lies prepared in the folder can be meant, whatever else a list may say.</summary>
     private List<string> PathsIn(string list)
     {
-        var names = File.ReadAllLines(list);
-        return [.. Directory.GetFiles(folder, "*" + AtomicFile.NewPostfix, SearchOption.AllDirectories)
-            .Select(static prepared => prepared[..^AtomicFile.NewPostfix.Length])
-            .Where(path => names.Contains(Path.GetRelativePath(folder, path)))];
+        var prepared = Directory.EnumerateFiles(folder, "*" + AtomicFile.NewPostfix, InsideOnly).ToHashSet(StringComparer.Ordinal);
+        return [.. ReadList(list).Select(name => Path.Combine(folder, name)).Where(path => prepared.Contains(path + AtomicFile.NewPostfix))];
     }
 }

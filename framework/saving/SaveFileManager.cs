@@ -53,19 +53,15 @@ public class SaveFileManager : ISaveFileManager, IService
         return null;
     }
 
-    public virtual bool FileExists(string fileName, string postFix)
-    {
-        _queue.Finish();
-        return File.Exists(PreviewFilePath(fileName, postFix));
-    }
+    public virtual bool FileExists(string fileName, string postFix) => File.Exists(_queue.PlaceOf(PreviewFilePath(fileName, postFix)));
 
     public virtual void SaveToFile(string fileName, string postFix, ReadOnlySpan<byte> data)
     {
-        _queue.Finish();
         lock (fileLock)
         {
             try
             {
+                _queue.Recover();
                 if (!Directory.Exists(path))
                     Log.Info("Directory not found, creating: " + path);
                 AtomicFile.Write(PreviewFilePath(fileName, postFix), data);
@@ -97,14 +93,15 @@ public class SaveFileManager : ISaveFileManager, IService
         var file = PreviewFilePath(fileName, postFix);
         return file.Length == 0 ? null : Guarded(() =>
         {
-            if (!File.Exists(file))
+            var place = _queue.PlaceOf(file);
+            if (!File.Exists(place))
             {
                 var copy = File.Exists(file + NEW_POSTFIX) ? file + NEW_POSTFIX : file + OLD_POSTFIX;
                 if (!File.Exists(copy))
                     return null;
                 File.Move(copy, file);
             }
-            return File.ReadAllBytes(file);
+            return File.ReadAllBytes(place);
         });
     }
 
@@ -113,7 +110,7 @@ public class SaveFileManager : ISaveFileManager, IService
     public virtual void Delete(string fileName, string postFix)
     {
         var file = PreviewFilePath(fileName, postFix);
-        if (file.Length == 0)
+        if (file.Length == 0 || !Attempt(_queue.Recover))
             return;
         Attempt(() => File.Delete(file));
         Attempt(() => File.Delete(file + OLD_POSTFIX));
@@ -122,30 +119,35 @@ public class SaveFileManager : ISaveFileManager, IService
 
     public virtual void DeleteAll() => Attempt(() =>
     {
+        _queue.GiveUp();
         if (Directory.Exists(path))
             Directory.Delete(path, recursive: true);
     });
 
     public virtual void CopyFileValue(string sourcePath, string targetPath) => Guarded(() =>
     {
+        _queue.Recover();
         AtomicFile.Write(targetPath, File.ReadAllBytes(sourcePath));
         return true;
     });
 
     public virtual bool DeleteFilesByPaths(IEnumerable<string> paths) => Attempt(() =>
     {
+        _queue.Recover();
         foreach (var file in paths)
             File.Delete(file);
     });
 
     public virtual List<string> GetFilePathsWithPostFix(string postFix)
     {
-        _queue.Finish();
-        return Directory.Exists(path) ? [.. Directory.EnumerateFiles(path, "*" + postFix)] : [];
+        var beside = _queue.Unfinished().Select(file => Path.GetRelativePath(path, file))
+            .Where(name => name == Path.GetFileName(name) && name.EndsWith(postFix, StringComparison.Ordinal));
+        return Directory.Exists(path) ? [.. Directory.EnumerateFiles(path, "*" + postFix).Union(beside.Select(name => Path.Combine(path, name)))] : [];
     }
 
     public virtual void ReplaceWithBackupThenDelete(string sourcePath, string targetPath, string backupPath) => Guarded(() =>
     {
+        _queue.Recover();
         File.Replace(sourcePath, targetPath, backupPath);
         File.Delete(backupPath);
         return true;

@@ -33,13 +33,29 @@ internal sealed class SaveQueue
             Task.WaitAny(_last);
     }
 
-    /// <summary>Completes or takes back the write in the middle of which the game was killed.</summary>
-    public void Recover()
+    /// <summary>Completes or takes back the write in the middle of which the game was killed. Fails while another program holds one of its files.</summary>
+    public void Recover() => AfterWriting(static batch => batch.Recover());
+
+    /// <summary>The same, but for what cannot be completed: that is forgotten.</summary>
+    public void GiveUp() => AfterWriting(static batch => batch.GiveUp());
+
+    /// <summary>The files whose saved content still stands beside them.</summary>
+    public List<string> Unfinished()
+    {
+        List<string> files = [];
+        AfterWriting(batch => files = batch.Unfinished());
+        return files;
+    }
+
+    /// <summary>Where a file's saved content stands.</summary>
+    public string PlaceOf(string path) => Unfinished().Exists(file => file == Path.GetFullPath(path)) ? path + AtomicFile.NewPostfix : path;
+
+    private void AfterWriting(Action<SaveBatch> work)
     {
         lock (_lock)
         {
             Task.WaitAny(_last);
-            _batch.Recover();
+            work(_batch);
         }
     }
 }

@@ -272,6 +272,36 @@ public sealed class GroupedSerializerTests : IDisposable
         Assert.Empty(Directory.GetFiles(_folder, "*.new").Concat(Directory.GetFiles(_folder, "_saving*")));
     });
 
+    /// <summary>A folder in a file's place stands for another program that holds the file: nothing can replace it.</summary>
+    [Fact]
+    public void A_write_that_counts_is_read_whole_also_while_it_cannot_be_completed() => _host.Run(() =>
+    {
+        string[] ids = ["a", EventPurse, "ev-ab_content_2_b"];
+        string[] files = ["Default.bin", "ev-ab_content_1.bin", "ev-ab_content_2.bin"];
+        Store([.. ids.Select(static id => (id, 2.0))]);
+        var newer = Array.ConvertAll(files, file => File.ReadAllBytes(Path.Combine(_folder, file)));
+        Directory.Delete(_folder, recursive: true);
+        Store((ids[0], 1), (ids[1], 1));
+
+        // The first file is in place, the second waits, and the third has never been there.
+        const string held = "_last_saved.txt";
+        File.Move(Path.Combine(_folder, held), Path.Combine(_folder, held + ".new"));
+        var holder = Directory.CreateDirectory(Path.Combine(_folder, held));
+        File.WriteAllLines(Path.Combine(_folder, "_saving.txt"), [held, .. files]);
+        File.WriteAllBytes(Path.Combine(_folder, files[0]), newer[0]);
+        File.WriteAllBytes(Path.Combine(_folder, files[1] + ".new"), newer[1]);
+        File.WriteAllBytes(Path.Combine(_folder, files[2] + ".new"), newer[2]);
+        Assert.All(ids, id => Assert.Equal(2, Load(id)));
+        Assert.True(FileTroubles.IsRefusal(Record.Exception(() => Store((ids[1], 3)))!));
+        Assert.All(ids, id => Assert.Equal(2, Load(id)));
+
+        holder.Delete();
+        Store((ids[1], 3));
+        Assert.Equal((2, 3, 2), (Load(ids[0]), Load(ids[1]), Load(ids[2])));
+        Assert.Empty(Directory.GetFiles(_folder, "*.new").Concat(Directory.GetFiles(_folder, "_saving*")));
+        Assert.False(SaveDoubt.IsRaised);
+    });
+
     [Fact]
     public void A_disk_that_refuses_one_file_gets_none_until_it_takes_all() => _host.Run(() =>
     {

@@ -200,6 +200,7 @@ public sealed class ContentDownloads
             await using (var from = await Source.Open(bundle.File, cancel))
             {
                 FileStream to = null!;
+                AtomicFile.RemoveLink(part);
                 // A disk without enough room says so now.
                 Keep(() => to = new FileStream(part, new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write, PreallocationSize = bundle.Size, BufferSize = 0 }));
                 using (to)

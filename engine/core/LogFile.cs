@@ -43,6 +43,7 @@ public sealed class LogFile : IDisposable
         Directory.CreateDirectory(Path.GetDirectoryName(_path)!);
         if (File.Exists(_path))
             File.Move(_path, Path.ChangeExtension(_path, ".old.txt"), overwrite: true);
+        AtomicFile.RemoveLink(_path);
         return new FileStream(_path, FileMode.Create, FileAccess.Write, FileShare.Read, bufferSize: 0);
     }
 

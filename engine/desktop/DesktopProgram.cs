@@ -54,8 +54,11 @@ public sealed class DesktopProgram
         // Half of the time for reading the catalogue goes into getting ready to read one.
         Task.Run(static () => Catalogue.Parse("{}"u8));
         // What the last start had to compile is compiled beside this one, while the splash shows.
+        const string profile = "start.profile";
         ProfileOptimization.SetProfileRoot(dataFolder);
-        ProfileOptimization.StartProfile("start.profile");
+        // Through a link it would be written outside the player's folder.
+        if (new FileInfo(Path.Combine(dataFolder, profile)).LinkTarget is null)
+            ProfileOptimization.StartProfile(profile);
         if (warmUp is not null)
             Task.Run(warmUp);
         using var log = new LogFile(Path.Combine(dataFolder, "log.txt"));

@@ -16,15 +16,23 @@ public static class AtomicFile
         Commit(path);
     }
 
-    /// <summary>The first half of a write: the file itself stays as it is.</summary>
+    /// <summary>The first half of a write: the file itself stays as it is, and so does whatever a link in its way leads to.</summary>
     public static void Prepare(string path, ReadOnlySpan<byte> content, bool throughToDisk = false)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        using var file = File.OpenHandle(path + NewPostfix, FileMode.Create, FileAccess.Write, FileShare.None, preallocationSize: content.Length);
+        File.Delete(path + NewPostfix);
+        using var file = File.OpenHandle(path + NewPostfix, FileMode.CreateNew, FileAccess.Write, FileShare.None, preallocationSize: content.Length);
         RandomAccess.Write(file, content, 0);
         if (throughToDisk)
             RandomAccess.FlushToDisk(file);
     }
 
     public static void Commit(string path) => File.Move(path + NewPostfix, path, overwrite: true);
+
+    /// <summary>For a file that is written where it stands: through a link that would happen outside the player's folder.</summary>
+    public static void RemoveLink(string path)
+    {
+        if (new FileInfo(path).LinkTarget is not null)
+            File.Delete(path);
+    }
 }

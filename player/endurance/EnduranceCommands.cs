@@ -12,7 +12,8 @@ internal sealed class EnduranceCommands : ICommandSet
         clicks [TOUR...]          double-clicks every button of every screen; fails when the second click pays, claims, opens or closes anything
         files [PATTERN]           deletes, empties and halves every file in turn; fails when one costs the episode, a card or a Prism
         rows [EVERY]              loses each sector of the server's file, fills its columns with nonsense and gives it endless tables; fails in the same way
-        shared [PATTERN]          removes the saves under the running game, and has another program hold every file in turn
+        shared [PATTERN]          removes the saves under the running game, and has another program hold every file in turn, also over a kill
+        links                     puts links into the folder; fails when the game writes through one or follows them in circles
         dates                     starts under wrong dates; fails when one pays what it should not, robs an honest night or costs a live event
         damage FILES...           closes the game, spoils files and starts it again: damage _gamesave/*.bin backend.db
         leftovers                 the ways by which the game holds destroyed objects, and how many
@@ -29,6 +30,7 @@ internal sealed class EnduranceCommands : ICommandSet
             case "files": Judge(new FileTrial(player, output).Run(rest.Length > 0 ? rest : "*"), output); return true;
             case "rows": Judge(new FileTrial(player, output).RunServer(rest.Length > 0 ? (int)Commands.NumberIn(rest) : 1), output); return true;
             case "shared": Judge(new FileTrial(player, output).RunShared(rest.Length > 0 ? rest : "*.*"), output); return true;
+            case "links": Judge(new FileTrial(player, output).RunLinked(), output); return true;
             case "dates": Judge(new DateTrial(player, output).Run(), output); return true;
             case "damage": player.Damage(Commands.Needed(rest).Split(' ', StringSplitOptions.RemoveEmptyEntries)); return true;
             case "leftovers": Leftovers.Of(player.Host).ForEach(way => output.WriteLine($"{way.Count}{way.Way}")); return true;

@@ -83,6 +83,7 @@ public sealed class AnalyticsRecording
 
     private void AppendLine()
     {
+        AtomicFile.RemoveLink(_path);
         var file = new FileInfo(_path);
         if (!file.Exists)
             file.Directory!.Create();

@@ -20,16 +20,12 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
     private readonly Dictionary<string, Dictionary<string, ISavedData?>> _cachedSaveDataGroups = [];
     private readonly HashSet<string> _dirtyDataGroups = [];
     private readonly List<string> _beingWritten = [];
-
-    /// <summary>The groups that hold something on the disk.</summary>
-    private readonly SortedSet<string> _stored = new(StringComparer.Ordinal);
-
     private readonly SaveBackup _backup;
+    private readonly StoredGroups _stored;
     private Task _writing = Task.CompletedTask;
     private ExceptionDispatchInfo? _lastFailure;
     private WrittenGroups? _forTheCloud;
     private bool _isWholeAskedFor;
-    private bool _areFilesChecked;
     private ISaveMirror? _mirror;
     private ISaveFileManager _saveFileManager = null!;
 
@@ -37,9 +33,10 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
     {
         this.savePath = savePath;
         _backup = new SaveBackup(savePath);
+        _stored = new StoredGroups(savePath, _backup, _cachedSaveDataGroups, _dirtyDataGroups);
     }
 
-    public GroupedSerializer(string savePath, ISaveFileManager saveFileManager) : this(savePath) => _saveFileManager = saveFileManager;
+    public GroupedSerializer(string savePath, ISaveFileManager saveFileManager) : this(savePath) => UseFiles(saveFileManager);
 
     public string savePath { get; }
 
@@ -47,7 +44,7 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
 
     public bool mayBackUp { get; set; }
 
-    public bool hasBackup => TryReadBackup(out _) != null;
+    public bool hasBackup => _stored.HasBackup;
 
     public bool hasDirtyData => _dirtyDataGroups.Count > 0;
 
@@ -81,7 +78,7 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
     public void Inject(IResolver resolver)
     {
         _mirror = resolver.CanResolve<ISaveMirror>() ? resolver.Resolve<ISaveMirror>() : null;
-        _saveFileManager = resolver.Resolve<ISaveFileManager>();
+        UseFiles(resolver.Resolve<ISaveFileManager>());
     }
 
     public void MarkDirty<T>(string savedId, T savedData) where T : class, ISavedData
@@ -99,7 +96,8 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
     public void SerializeDirty()
     {
         FinishWriting();
-        ReplaceVanished();
+        if (!IsStopped.Value)
+            _stored.ReplaceVanished();
         var unfit = StartWriting();
         _lastFailure = FinishWriting() ?? unfit;
         _lastFailure?.Throw();
@@ -111,8 +109,8 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
         if (_writing.IsCompleted || (GameHost.HasCurrent && GameHost.Current.Clock is ManualClock))
         {
             var failure = FinishWriting();
-            if (hasDirtyData)
-                ReplaceVanished();
+            if (hasDirtyData && !IsStopped.Value)
+                _stored.ReplaceVanished();
             _lastFailure = StartWriting() ?? failure;
         }
         _lastFailure?.Throw();
@@ -156,7 +154,7 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
     public void DeleteAll()
     {
         _cachedSaveDataGroups.Clear();
-        _stored.Clear();
+        _stored.Forget();
         SaveDoubt.ForgetGroups();
         _backup.Renew();
         _saveFileManager.DeleteAll();
@@ -167,9 +165,8 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
         _cachedSaveDataGroups.Clear();
         _dirtyDataGroups.Clear();
         _beingWritten.Clear();
-        _stored.Clear();
+        _stored.Forget();
         (_forTheCloud, _lastFailure) = (null, null);
-        _areFilesChecked = false;
         mayBackUp = false;
         _backup.Renew();
     }
@@ -179,10 +176,11 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
     public void GoBackToBackup()
     {
         FinishWriting();
+        SaveQueue.Of(savePath).GiveUp();
         if (_backup.Read() is not { } kept)
             return;
         DeleteCache();
-        SetBack(kept, isAskedFor: true);
+        _stored.SetBack(kept, isAskedFor: true);
         SerializeDirty();
     }
 
@@ -207,18 +205,18 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
         return null;
     }
 
+    private void UseFiles(ISaveFileManager saveFileManager) => _saveFileManager = _stored.Files = saveFileManager;
+
     private Dictionary<string, ISavedData?> GetGroup(string groupId)
     {
         try
         {
-            if (!_areFilesChecked)
-                CheckFiles();
+            _stored.CheckFiles();
             if (_cachedSaveDataGroups.TryGetValue(groupId, out var known))
                 return known;
             var group = SaveGroupFile.Read(groupId, _saveFileManager, out var isMended);
-            // It was there when the files were checked.
-            if (group is null && _stored.Remove(groupId))
-                SaveDoubt.Raise(SaveGroupFile.SaveLost);
+            if (group is null)
+                _stored.NoteMissing(groupId);
             group ??= [];
             if (isMended)
                 _dirtyDataGroups.Add(groupId);
@@ -232,117 +230,6 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
             Log.Exception(exception);
             throw;
         }
-    }
-
-    /// <summary>Before the first record is handed out: when one group is beyond repair, all go back to the backup. The emptied files of old live events go.</summary>
-    private void CheckFiles()
-    {
-        var found = SaveGroupFile.StoredIds(_saveFileManager);
-        var listed = SaveDoubt.Groups;
-        var kept = TryReadBackup(out var locked);
-        // Whoever removes the whole folder wants to begin anew.
-        var sizes = found.Union(kept?.Where(static group => group.Value.Count > 0).Select(static group => group.Key) ?? []).Union(found.Count > 0 ? listed : [])
-            .ToDictionary(static groupId => groupId, groupId => SaveGroupFile.CountRecords(groupId, _saveFileManager));
-        _stored.UnionWith(sizes.Where(static group => group.Value > 0).Select(static group => group.Key));
-        var lost = sizes.Where(static group => group.Value is null).Select(static group => group.Key).ToList();
-        var isIndexLost = lost.Remove(nameof(SaveDataGroup.SerializedDataCache));
-        if (locked != null && lost.Count > 0)
-            throw new LockedSaveException(locked);
-        if (kept != null && lost.Find(groupId => found.Contains(groupId) || kept.ContainsKey(groupId)) is { } groupId)
-        {
-            Log.Warning($"{groupId}.bin and its copies are missing or damaged; the game goes on from the backup, which is some minutes older.");
-            SetBack(kept);
-            _areFilesChecked = true;
-            return;
-        }
-
-        _areFilesChecked = true;
-        if (lost.Remove(nameof(SaveDataGroup.User)) && found.Count > 1)
-            BeginAnew(nameof(SaveDataGroup.User), []);
-        // What is damaged may still be rescued, and ends the load. What is gone can only begin anew.
-        if (lost.Count > 0 && !lost.Exists(found.Contains))
-        {
-            Log.Warning($"{string.Join(", ", lost)}: the files and all their copies are gone.");
-            SaveDoubt.Groups = [.. _stored];
-            SaveDoubt.Raise(SaveGroupFile.SaveLost);
-        }
-        if (isIndexLost)
-        {
-            RebuildIndex();
-        }
-        else if (locked == null)
-        {
-            // While the backup holds records of a live event, its missing file would pass for a loss.
-            foreach (var eventId in found.Except(_allMainGameSaveDataGroupIds).Except(listed))
-                if (kept?.GetValueOrDefault(eventId) is not { Count: > 0 })
-                    SaveGroupFile.DeleteIfEmpty(eventId, _saveFileManager);
-        }
-    }
-
-    /// <summary>A backup that another program holds matters only where it is needed.</summary>
-    private Dictionary<string, Dictionary<string, ISavedData?>>? TryReadBackup(out LockedSaveException? locked)
-    {
-        try
-        {
-            locked = null;
-            return _backup.Read();
-        }
-        catch (LockedSaveException refusal)
-        {
-            locked = refusal;
-            return null;
-        }
-    }
-
-    /// <summary>Files that somebody has removed under the running game are written again, and the backup with them: all of it is in memory.</summary>
-    private void ReplaceVanished()
-    {
-        if (IsStopped.Value || _stored.All(groupId => _saveFileManager.FileExists(groupId, ".bin") || _saveFileManager.FileExists(groupId, ".json")))
-            return;
-        Log.Warning("Save files have vanished while the game runs; everything is written again.");
-        _dirtyDataGroups.UnionWith(_stored.Where(_cachedSaveDataGroups.ContainsKey));
-        _backup.Renew();
-        if (_stored.RemoveWhere(groupId => !_cachedSaveDataGroups.ContainsKey(groupId)) > 0)
-            SaveDoubt.Raise(SaveGroupFile.SaveLost);
-    }
-
-    /// <summary>Keeps the list of what the next start must find.</summary>
-    private void NoteStored()
-    {
-        var hasChanged = !SaveDoubt.KnowsGroups;
-        foreach (var groupId in _beingWritten)
-            hasChanged |= _cachedSaveDataGroups.GetValueOrDefault(groupId) is { Count: > 0 } ? _stored.Add(groupId) : _stored.Remove(groupId);
-        if (hasChanged)
-            SaveDoubt.Groups = [.. _stored];
-        _beingWritten.Clear();
-    }
-
-    private void SetBack(Dictionary<string, Dictionary<string, ISavedData?>> kept, bool isAskedFor = false)
-    {
-        SaveGroupFile.PutAside(savePath, _saveFileManager, mayMove: isAskedFor);
-        SaveDoubt.Raise(SaveSetBack);
-        foreach (var groupId in SaveGroupFile.StoredIds(_saveFileManager).Union(kept.Keys))
-        {
-            _cachedSaveDataGroups[groupId] = kept.GetValueOrDefault(groupId) ?? [];
-            _dirtyDataGroups.Add(groupId);
-        }
-    }
-
-    /// <summary>The index holds nothing of its own: a live event's records are those in its file, and all others enter it when they are loaded.</summary>
-    private void RebuildIndex()
-    {
-        var indices = SaveGroupFile.StoredIds(_saveFileManager).Except(_allMainGameSaveDataGroupIds).Select(eventId => new SavedDataIndex(
-            eventId, [.. GetGroup(eventId).Where(static record => SaveDataGroups.Of(record.Value) != SaveDataGroup.Event).Select(static record => record.Key)]));
-        BeginAnew(nameof(SaveDataGroup.SerializedDataCache), new() { [SerializedDataCache.SavedId] = new SerializedDataCache([.. indices]) });
-    }
-
-    /// <summary>For groups that hold nothing of the tower: the index, and where the player is and was last.</summary>
-    private void BeginAnew(string groupId, Dictionary<string, ISavedData?> group)
-    {
-        Log.Warning($"{groupId}.bin and its copies are missing or damaged; it is made anew.");
-        FileTroubles.Current.Report(FileTroubles.FileMended);
-        _cachedSaveDataGroups[groupId] = group;
-        _dirtyDataGroups.Add(groupId);
     }
 
     /// <summary>Where the id is stored; none when it is nowhere, or, with an error, in several places.</summary>
@@ -433,7 +320,8 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
         (_writing, _forTheCloud) = (Task.CompletedTask, null);
         if (failure == null)
         {
-            NoteStored();
+            _stored.NoteWritten(_beingWritten);
+            _beingWritten.Clear();
             if (written != null)
                 _mirror?.SaveGroups(written);
             return null;

@@ -303,6 +303,19 @@ public sealed class GroupedSerializerTests : IDisposable
     });
 
     [Fact]
+    public void A_list_of_files_that_stays_unreadable_gives_way_to_the_backup() => _host.Run(() =>
+    {
+        Store(("a", 1));
+        var list = Path.Combine(_folder, "_saving.txt");
+        File.WriteAllText(list, "Default.bin");
+        // Where locks are mandatory they still let the file be deleted, as a bad sector does.
+        using var unreadable = new FileStream(list, FileMode.Open, FileAccess.Read, OperatingSystem.IsWindows() ? FileShare.Delete : FileShare.None);
+        Assert.Throws<LockedSaveException>(() => Load("a"));
+        NewSerializer().GoBackToBackup();
+        Assert.Equal(1, Load("a"));
+    });
+
+    [Fact]
     public void A_disk_that_refuses_one_file_gets_none_until_it_takes_all() => _host.Run(() =>
     {
         const string other = "ev-ab_content_1_b";

@@ -83,9 +83,9 @@ Player? TryStart()
 
 void ReadOptions()
 {
-    var words = new Queue<string>(args);
-    while (words.TryDequeue(out var word))
+    for (var i = 0; i < args.Length; i++)
     {
+        var word = args[i];
         switch (word)
         {
             case "--save": folder = Value(); break;
@@ -110,10 +110,11 @@ void ReadOptions()
                 break;
             case "--memory": workbench = workbench with { IsInMemory = true }; break;
             case "--content": workbench = workbench with { ContentFolder = Value() }; break;
+            case var unknown when Arguments.IsOption(unknown): throw new PlayerException($"There is no option {unknown}; --help lists them.");
             default: commands.Add(word); break;
         }
 
-        string Value() => words.TryDequeue(out var value) ? value : throw new PlayerException($"{word} needs something after it; --help says what.");
+        string Value() => Arguments.HasValue(args, i) ? args[++i] : throw new PlayerException($"{word} needs something after it; --help says what.");
     }
 }
 

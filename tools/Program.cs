@@ -29,7 +29,7 @@ for (var i = 0; i < args.Length; i++)
         case "--reset":
             resets = true;
             break;
-        case "--content" when i + 1 < args.Length:
+        case "--content" when Arguments.HasValue(args, i):
             options = options with { ContentFolder = args[++i] };
             break;
         default:

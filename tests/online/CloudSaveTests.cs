@@ -3,6 +3,7 @@ using Plovent.Framework;
 using Services;
 using Tests.Headless;
 using Vessick.CloudSaves;
+using Vessick.CloudSaves.ExternalCloudBehaviours;
 using Vessick.Presentation;
 using Vessick.Simulation;
 using static Tests.Headless.Towers;
@@ -169,6 +170,23 @@ public sealed class CloudSaveTests : IDisposable
         Assert.Equal(500, _player.Owns(Prisms));
         _player.Minimize(TimeSpan.Zero);
         Assert.Equal(value, _player.Cloud()[key]);
+    }
+
+    [Fact]
+    public void Whoever_has_not_decided_which_tower_to_keep_is_not_told_that_the_cloud_gets_this_one()
+    {
+        _player.Host.Run(() => Preferences.SetInt(CloudSavesFileConflictResolver.UnresolvedKey, 1));
+        _player.Restart();
+        _player.Host.Part<LocalBackend>().Line.Fail("Saves.Load", BackendReason.ServiceUnavailable, times: 9);
+        _player.Press("Not yet");
+        _player.Play(5);
+        Assert.False(_player.Shows<CloudSavesDisabledPanel>());
+
+        _player.Restart();
+        _player.Host.Part<LocalBackend>().Line.Fail("Saves.Load", BackendReason.ServiceUnavailable, times: 9);
+        _player.Press("KeepLocal");
+        _player.Press("Replace it");
+        _player.WaitUntil(_player.Shows<CloudSavesDisabledPanel>);
     }
 
     [Fact]

@@ -48,8 +48,12 @@ public class CloudSavesDisabledUIFlowTrigger : GameFlowTrigger<CloudSavesDisable
 {
     [Stored] public List<DisableCloudSaveReason> TriggerReasons = [];
 
-    /// <summary>While this machine cannot save, nobody may read that the tower is safe on it.</summary>
-    public override bool ShouldTrigger(CloudSavesDisabledAction action) => !FileTroubles.Current.IsSavingRefused && TriggerReasons.Contains(action.DisableCloudSaveReason);
+    /// <summary>
+    /// While this machine cannot save, nobody may read that the tower is safe on it. Nor that the cloud will get a copy of it, while it
+    /// is open whether that may replace the tower there.
+    /// </summary>
+    public override bool ShouldTrigger(CloudSavesDisabledAction action) =>
+        !FileTroubles.Current.IsSavingRefused && !QvPlayerPrefs.GetBool(CloudSavesFileConflictResolver.UnresolvedKey) && TriggerReasons.Contains(action.DisableCloudSaveReason);
 }
 
 [Record]

@@ -13,7 +13,13 @@ public class CloudDisabler(ICloudSavesService cloudSavesService, IActionService 
 
     public void DisableSaves() => _savesDisabledTemporarily = true;
 
-    public void EnableSaves() => _savesDisabledTemporarily = false;
+    /// <summary>Who has chosen this machine's tower learns now when the cloud gets it.</summary>
+    public void EnableSaves()
+    {
+        _savesDisabledTemporarily = false;
+        if (SavesDisabledForSession)
+            Announce();
+    }
 
     /// <summary>The first reason stays.</summary>
     public void DisableSavesForSession(DisableCloudSaveReason reason)

@@ -74,13 +74,18 @@ public class CloudSavesCacheService()
         var copies = _cloudSaveService.ownCopies;
         var copy = new CloudCopyStamp((string)entries[CloudSaveKeyNames.LastDeviceId], (string)entries[CloudSaveKeyNames.LastSavedKey]);
         var terms = new CloudWriteTerms(_writer, copies.Expected, entries.Count(static entry => !IsTwin(entry)));
+        // Whoever is cut off as soon as the server has the copy must find it noted.
         var noted = copies.BeginSending(copy);
+        // A window that was minimized has no frame in which this could go on.
+        if (GameHost.Current.IsPaused)
+            Task.WaitAny(noted);
+        await noted;
+        if (_cloudSaveService.cloudDisabler.SavesDisabled)
+            return false;
         try
         {
             await NetworkInitializer.CloudSavesClient!.ForceSaveItemsAsync(entries.OrderBy(IsTwin).ToDictionary(static entry => entry.Key, static entry => TextOf(entry.Value)), terms);
             copies.EndSending(copy);
-            // The game may end as soon as this is over.
-            await noted;
             return true;
         }
         catch (Exception failure)

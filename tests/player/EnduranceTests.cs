@@ -51,6 +51,14 @@ public sealed class EnduranceTests
     }
 
     [Fact]
+    public void Links_in_a_folder_of_somebody_elses_lead_nowhere()
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "There only administrators may make links.");
+        using var player = Towers.WithAutomatedRoom();
+        AssertNone(new FileTrial(player, TextWriter.Null).RunLinked());
+    }
+
+    [Fact]
     public void A_start_under_a_wrong_date_neither_pays_too_much_nor_robs_a_night()
     {
         using var player = Towers.WithAutomatedRoom();

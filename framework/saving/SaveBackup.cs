@@ -34,7 +34,7 @@ public sealed class SaveBackup(string saveFolder)
     {
         try
         {
-            var place = SaveQueue.Of(saveFolder).PlaceOf(_path);
+            var place = FindPlace();
             var groups = File.Exists(place) ? Records.Read<Dictionary<string, SaveDataGroupWrapper>>(FileTroubles.Patiently(() => File.ReadAllBytes(place)), DataFormat.Binary) : null;
             return groups?.Values.All(static group => group is { version: SaveDataGroupWrapper.VERSION, data: not null }) == true
                 ? groups.ToDictionary(static group => group.Key, static group => group.Value.data!)
@@ -48,6 +48,19 @@ public sealed class SaveBackup(string saveFolder)
         catch (Exception refusal) when (FileTroubles.IsRefusal(refusal))
         {
             throw new LockedSaveException(refusal);
+        }
+    }
+
+    /// <summary>Where nobody can tell whether a newer copy counts, the one of before is whole as well.</summary>
+    private string FindPlace()
+    {
+        try
+        {
+            return SaveQueue.Of(saveFolder).PlaceOf(_path);
+        }
+        catch (LockedSaveException)
+        {
+            return _path;
         }
     }
 }

@@ -25,7 +25,10 @@ internal sealed class CloudTour : Tour
         Player.Restart();
         Player.Host.Part<LocalBackend>().Line.Fail("Saves.Load", BackendReason.ServiceUnavailable);
         Player.WaitUntil(() => Player.Container?.Resolve<ICloudSavesService>().cloudDisabler.SavesDisabledForSession == true, what: "the cloud to fail");
-        Visit("copy-unreadable");
+        Stop("copy-unreadable");
+        Press("KeepLocal");
+        Stop("replace-unread-copy");
+        Press("Confirm");
         Stop("cloud-away", 3);
     }
 

@@ -311,6 +311,7 @@ public sealed class GroupedSerializerTests : IDisposable
         // Where locks are mandatory they still let the file be deleted, as a bad sector does.
         using var unreadable = new FileStream(list, FileMode.Open, FileAccess.Read, OperatingSystem.IsWindows() ? FileShare.Delete : FileShare.None);
         Assert.Throws<LockedSaveException>(() => Load("a"));
+        Assert.True(NewSerializer().hasBackup);
         NewSerializer().GoBackToBackup();
         Assert.Equal(1, Load("a"));
     });

@@ -122,7 +122,7 @@ public sealed class BattleDatabaseTests : IDisposable
         _game.Run(() =>
         {
             Own(Mara, "mg_upgradeable_gen05_worker01");
-            _database.TryGetBattleData("BossBattle_Ep005", out var battle);
+            _database.TryGetBattleData("MiniBattle_Ep005_02", out var battle);
             var fight = (string?[] team) => _game.Container.Resolve<IBattleSystem>().GetBattleResultAsync(battle!, team).Result;
 
             Assert.Equal("Tag validation failed.", Assert.Throws<InvalidOperationException>(() => fight([Mara, null, null, null, null])).Message);

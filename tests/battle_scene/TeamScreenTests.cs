@@ -25,7 +25,7 @@ public sealed class TeamScreenTests : Arena
     public void A_required_tag_is_counted_bars_the_fight_and_lists_who_carries_it()
     {
         Player.Recruit(0);
-        Enter("BossBattle_Ep005");
+        Enter("MiniBattle_Ep005_02");
         Player.Pick("mara", "tobb", "isolde", "pim", "juno");
         Player.Wait(1, 0.1);
         Assert.True(Sees("0 / 1"));
@@ -47,7 +47,7 @@ public sealed class TeamScreenTests : Arena
     public void The_grey_button_says_what_the_team_lacks()
     {
         Player.Recruit(0);
-        Enter("BossBattle_Ep005");
+        Enter("MiniBattle_Ep005_02");
         PressFight();
         Assert.True(Sees("until the team is full"));
 
@@ -67,7 +67,7 @@ public sealed class TeamScreenTests : Arena
     public void A_guild_without_the_required_tag_is_not_let_in_and_one_that_is_too_small_fights_as_it_is()
     {
         Player.Recruit(0, "mara", "tobb");
-        Player.Challenge("BossBattle_Ep005");
+        Player.Challenge("MiniBattle_Ep005_02");
         Assert.NotNull(Player.Look().Find("PreviewFight")!.Hindrance);
         Press("PreviewNotNow");
         Player.Wait(0.5, 0.1);
@@ -81,7 +81,7 @@ public sealed class TeamScreenTests : Arena
     public void Upgrades_during_the_beam_and_after_it_are_followed_and_a_tap_on_the_lane_still_sends_the_fighter_away()
     {
         Player.Recruit(0);
-        Enter("BossBattle_Ep003");
+        Enter("BossBattle_Ep002");
         Player.Pick("pim");
         Player.Recruit(1, "pim");
         Player.Wait(1.5, 0.1);

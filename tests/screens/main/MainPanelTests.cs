@@ -179,7 +179,7 @@ public sealed class MainPanelTests
         player.Wait(0.5);
         var collection = tower.Find<GeneratorUpgradableCurrencyPanel>();
         Assert.Matches("^Rooms 1/[0-9]+$", collection.panelTitle!.Text);
-        Assert.NotNull(player.Look().Find("Episode 2"));
+        Assert.Contains(collection.Object.FindAllBelow<Label>(), static label => label.Text == "Episode 2");
 
         var details = tower.Find<GeneratorModifiersPanel>();
         player.Host.Run(() => collection.entityViews[0].productionView!.allStatsButton!.Clicked());

@@ -1,4 +1,5 @@
 using Plovent.Framework;
+using Services;
 using Tests.Boot;
 
 namespace Tests.Framework;
@@ -20,6 +21,7 @@ public sealed class GameRestartTests : IDisposable
         killed.Host.Run(() => RoomOf(killed).Buy());
         for (var i = 0; i < 60; i++)
             killed.Step();
+        killed.Host.Part<LocalBackend>().LetGo();
 
         using var game = Start();
         Assert.Equal(1, UnitsIn(game));

@@ -22,6 +22,7 @@ public class AdButton : RegisteredHolmBehaviour, IInjectable
     /// <summary>Shown while ads are switched off; it explains that.</summary>
     [Stored] public BaseButton? toolTipButton;
 
+    private IResolver? _resolver;
     private IActionService? _actionService;
     private IStandardContent? _content;
     private IPvpService? _pvpService;
@@ -32,12 +33,13 @@ public class AdButton : RegisteredHolmBehaviour, IInjectable
 
     public static bool AdsEnabledAndSupported => AdManager.AdsEnabled && AdManager.RewardedAdsEnabled && AdManager.IsRewardAdsPlatformCompatible;
 
-    private static bool CanShowAd => AdManager.RewardedAdAvailable && AdsEnabledAndSupported;
+    private bool CanShowAd => _resolver?.HasAd() == true && AdsEnabledAndSupported;
 
     public static bool CanExtend(ITimedBoost boost) => boost.timeRemaining <= durationCutOffMinutes * TimeSpan.MillisecondsPerMinute;
 
     public virtual void Inject(IResolver resolver)
     {
+        _resolver = resolver;
         _actionService = resolver.Resolve<IActionService>();
         _pvpService = resolver.Resolve<IPvpService>();
         _actionService.Subscribe<ContentInitializedAction>(OnContentInitialized, 500);
@@ -84,7 +86,7 @@ public class AdButton : RegisteredHolmBehaviour, IInjectable
 
     public void PlayAd(Action? onAdWatchSuccess, Action<string>? onAdWatchFailure, Action? onAdWatchAbort, Action? onAdWatchClosed, string placementId)
     {
-        if (!AdManager.RewardedAdAvailable)
+        if (_resolver?.HasAd() != true)
         {
             Announce<AdWatchFailedAdUnavailableAction>();
             UpdateButtonState();
@@ -100,7 +102,7 @@ public class AdButton : RegisteredHolmBehaviour, IInjectable
     {
         _actionService?.Unsubscribe<WelcomeBackDisplayAction>(OnWelcomeBackDisplayAction);
         _actionService?.Unsubscribe<ContentInitializedAction>(OnContentInitialized);
-        (_actionService, _content, _pvpService) = (null, null, null);
+        (_resolver, _actionService, _content, _pvpService) = (null, null, null, null);
         base.Deinitialise();
     }
 

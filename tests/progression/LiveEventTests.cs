@@ -102,7 +102,7 @@ public sealed class LiveEventTests : IDisposable
             Settings.ClaimRewards("ev-AB_content_01");
             Settings.ClaimRewards(Home);
             Settings.ClaimRewards(Home);
-            Assert.Equal((25, isAutomated ? 7 : 0), (_tower.Amount("cogs"), _tower.Amount("prisms")));
+            Assert.Equal((isClosed ? 30 : 25, isAutomated ? 7 : 0), (_tower.Amount("cogs"), _tower.Amount("prisms")));
             Assert.False(Record.HasSerializedRemoteEvent());
         });
     }

@@ -84,7 +84,7 @@ public class FloatingAdView : CanvasEntityView<ICurrency>
 
     public void OnMultiply()
     {
-        if (_showingAd || !AdManager.RewardedAdAvailable)
+        if (_showingAd || _resolver?.HasAd() != true)
             return;
         _showingAd = true;
         AdManager.ShowRewardedAd(AdManager.DefaultRewardedVideo, () => panel.EndAd(watched: true), _ => EndUnwatched(), EndUnwatched, EndUnwatched);
@@ -100,7 +100,7 @@ public class FloatingAdView : CanvasEntityView<ICurrency>
     /// <summary>The ad may be gone while the player makes up their mind.</summary>
     protected override void Update()
     {
-        var isThere = AdManager.RewardedAdAvailable;
+        var isThere = _resolver?.HasAd() == true;
         if (_showingAd || multiplyButton.Interactable == isThere)
             return;
         multiplyButton.Interactable = isThere;

@@ -2,7 +2,7 @@ using Vessick.Common.Utils;
 
 namespace Vessick.Presentation;
 
-/// <summary>The search for an opponent. It costs a Match once somebody is found, and ends by asking for the battle.</summary>
+/// <summary>The search for an opponent. It costs a Match once somebody is found, unless one was paid who still waits, and ends by asking for the battle.</summary>
 public sealed class DailyBattlePanel : Panel, IInjectable
 {
     public const string ErrorExplainerId = "PvP/Queue";
@@ -75,6 +75,8 @@ public sealed class DailyBattlePanel : Panel, IInjectable
             entry => (playerNameLabel.Text, playerRankLabel.Text) = (entry.PlayerName, RankFormatter.GetRankText(entry.Rank)), static _ => { });
     }
 
+    private IPvpService Pvp => _resolver.Resolve<IPvpService>();
+
     private ILimitedTimeActivityScheduler Scheduler => _resolver.Resolve<IDailyBattleSchedulerService>().LimitedTimeActivityScheduler;
 
     private void OnChange(IAction action) => SetPanelButtonStates();
@@ -82,7 +84,7 @@ public sealed class DailyBattlePanel : Panel, IInjectable
     private void SetPanelButtonStates()
     {
         var isIdle = closeButton!.Object.Active = _search is null;
-        searchButton.Interactable = isIdle && _pvpEnergy.CanSpend(1) && Scheduler.HasActivityScheduled;
+        searchButton.Interactable = isIdle && (Pvp.HasPaidOpponent || _pvpEnergy.CanSpend(1)) && Scheduler.HasActivityScheduled;
         energyDisplay.OverrideEnergyButtonActive(isIdle);
         energyDisplay.RefreshDisplay();
     }
@@ -114,25 +116,24 @@ public sealed class DailyBattlePanel : Panel, IInjectable
         await pvpAvatarSearch.WaitForAnimation();
         if (_search != search || !Object.ActiveInHierarchy)
             return;
-        if (!_pvpEnergy.Spend(1))
+        if (!Pvp.HasPaidOpponent && !_pvpEnergy.Spend(1))
         {
             Hide();
             return;
         }
+        Pvp.KeepOpponent(match);
 
         (opponentNameLabel.Text, opponentRankLabel.Text) = (match.ShownName, RankFormatter.GetRankText(match.OpponentRank));
         await GameTime.Delay(opponentFoundWaitTimeSeconds);
         if (_search == search)
             OnOpponentFound(match);
-        else if (Object.IsAlive())
-            _pvpEnergy.Add(1);
     }
 
     private async Task<PvpMatchData?> QueueForMatch()
     {
         try
         {
-            var queue = _resolver.Resolve<IPvpService>().QueueAsync();
+            var queue = Pvp.QueueAsync();
             return await Task.WhenAny(queue, GameTime.Delay(PatienceSeconds)) == queue ? await queue : throw new TimeoutException("The server does not answer.");
         }
         catch (Exception failure)

@@ -8,7 +8,7 @@ public abstract class PvpEnergyPanel : Panel, IInjectable
     [Stored] public PvpEnergyData pvpEnergyData = null!;
 
     protected IActionService _actionService = null!;
-    private IResolver _resolver = null!;
+    protected IResolver _resolver = null!;
 
     public void Inject(IResolver resolver)
     {
@@ -125,6 +125,7 @@ public class ExitPvpBattlePanel : PvpEnergyPanel
 
     private void OnExitButtonPressed()
     {
+        _resolver.Resolve<IPvpService>().LeaveOpponent();
         _actionService.ReportClick(exitButtonIdentifier);
         HandleCloseButton();
     }

@@ -87,5 +87,28 @@ public class ForceExitEventPanel : IdleGamePanel
     }
 }
 
-/// <summary>The same for want of a connection, with texts of its own.</summary>
-public class NoConnectionForceExitEventPanel : ForceExitEventPanel;
+/// <summary>The same for want of a connection, with texts of its own. One that still waits when the line is back never comes.</summary>
+public class NoConnectionForceExitEventPanel : ForceExitEventPanel
+{
+    private IActionService? _actionService;
+
+    public override void Inject(IResolver resolver)
+    {
+        base.Inject(resolver);
+        _actionService = resolver.Resolve<IActionService>();
+        _actionService.Subscribe<NetworkConnectionStatusChangedAction>(OnConnectionChanged);
+    }
+
+    public override void Eject()
+    {
+        _actionService?.Unsubscribe<NetworkConnectionStatusChangedAction>(OnConnectionChanged);
+        _actionService = null;
+        base.Eject();
+    }
+
+    private void OnConnectionChanged(NetworkConnectionStatusChangedAction action)
+    {
+        if (action.IsConnected)
+            PanelManager.Instance.TakeBack(this);
+    }
+}

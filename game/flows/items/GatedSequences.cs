@@ -68,6 +68,20 @@ public abstract class GatedFlowItem : CompositeFlowItem, IInjectable
     protected abstract bool IsDue(IResolver resolver);
 }
 
+/// <summary>The line that was lost is not back yet.</summary>
+[Record]
+public class WhileOfflineFlowItemData : CompositeFlowItemData, IGatedFlowItemData
+{
+    public override IFlowItem GetItem() => new WhileOfflineFlowItem();
+
+    public bool IsDue(IResolver resolver) => !resolver.Resolve<INetworkConnectionStatusService>().HasConnection;
+}
+
+public class WhileOfflineFlowItem : GatedFlowItem
+{
+    protected override bool IsDue(IResolver resolver) => (_data as WhileOfflineFlowItemData)?.IsDue(resolver) == true;
+}
+
 /// <summary>Purchases wait to be handed over.</summary>
 [Record]
 public class CompositeRedeemablePurchasesFlowItemData : CompositeFlowItemData

@@ -52,10 +52,13 @@ public class LeaderboardMetadataMatchmaker : IPvpMatchmaker
         if (candidates.TrueForAll(candidate => _met.Contains(candidate.Entry.PlayerId)))
             _met.Clear();
         candidates.RemoveAll(candidate => _met.Contains(candidate.Entry.PlayerId));
-        var (rival, team) = candidates[EngineRandom.Range(0, candidates.Count)];
+        var (rival, _) = candidates[EngineRandom.Range(0, candidates.Count)];
         _met.Add(rival.PlayerId);
-        return new MatchmakingResult(rival.PlayerName, rival.Rank, team, rival.GetAvatarSprite(_databaseProvider.GlobalContentAssetDatabase), IBattleData.NoMainOpponentIndex);
+        return Meet(rival, template);
     }
+
+    public MatchmakingResult Meet(ILeaderboardEntry? rival, IBattleData template) => rival is null || TeamOf(rival, template) is not { } team ? Bot(template)
+        : new(rival.PlayerName, rival.Rank, team, rival.GetAvatarSprite(_databaseProvider.GlobalContentAssetDatabase), IBattleData.NoMainOpponentIndex) { Rival = rival };
 
     private MatchmakingResult Bot(IBattleData template) => new(
         BotName, RankFormatter.UnknownRank, template.Opponents,
@@ -97,5 +100,8 @@ public class BotMatchmaker : IPvpMatchmaker
     public void Inject(IResolver resolver) { }
 
     public Task<MatchmakingResult> GetOpponentsAsync(string leaderboardId, IBattleData templateBattleData, int numberOfWins) =>
-        Task.FromResult(new MatchmakingResult("A bot", RankFormatter.UnknownRank, templateBattleData.Opponents, null, templateBattleData.MainOpponentIndex));
+        Task.FromResult(Meet(null, templateBattleData));
+
+    public MatchmakingResult Meet(ILeaderboardEntry? rival, IBattleData templateBattleData) =>
+        new("A bot", RankFormatter.UnknownRank, templateBattleData.Opponents, null, templateBattleData.MainOpponentIndex);
 }

@@ -1,3 +1,5 @@
+using Harrowdell.Networking.Interfaces;
+
 namespace Vessick.BattleSystem.Pvp;
 
 /// <summary>Battles against other players' teams, their rewards and their rewarded ad.</summary>
@@ -6,7 +8,18 @@ public interface IPvpService : ICustomSaveDataService
     bool HasPendingRewards { get; }
     int NumBattlesPlayed { get; }
     Task ClaimRewardsAsync();
+
+    /// <summary>Whether a search has been paid for whose opponent was never fought: the next one finds the same, and costs nothing.</summary>
+    bool HasPaidOpponent { get; }
+
     Task<PvpMatchData> QueueAsync();
+
+    /// <summary>From now on the Match counts as paid, also across a restart, until the battle's first blow.</summary>
+    void KeepOpponent(PvpMatchData match);
+
+    /// <summary>The player leaves the opponent standing, and the Match is gone.</summary>
+    void LeaveOpponent();
+
     Task<IReadOnlyList<string>> GetLeaderboardRewardIdsForRankAsync();
     Task<int> GetLeaderboardRankAsync();
 
@@ -21,6 +34,9 @@ public interface IPvpService : ICustomSaveDataService
 /// <summary>An opponent found for the player.</summary>
 public readonly record struct PvpMatchData(string OpponentName, int OpponentRank, Sprite? OpponentAvatar, IBattleData BattleData)
 {
+    /// <summary>The opponent's place on the leaderboard; none for a bot.</summary>
+    public ILeaderboardEntry? Rival { get; init; }
+
     /// <summary>A bot has no rank, and its name in the player's language.</summary>
     public string ShownName => OpponentRank < 0 ? QvTranslation.Get("UIStatic/DailyBattlePanel/Bot") : OpponentName;
 }
@@ -29,11 +45,18 @@ public readonly record struct PvpMatchData(string OpponentName, int OpponentRank
 public interface IPvpMatchmaker : IInjectable
 {
     Task<MatchmakingResult> GetOpponentsAsync(string leaderboardId, IBattleData templateBattleData, int numberOfWins);
+
+    /// <summary>The same opponent as before; without a rival, or with one whose team can no longer fight, a bot.</summary>
+    MatchmakingResult Meet(ILeaderboardEntry? rival, IBattleData templateBattleData);
 }
 
 /// <summary>The team by lane; a bot has the rank -1.</summary>
 public readonly record struct MatchmakingResult(
-    string OpponentName, int OpponentRank, IReadOnlyList<IFighterData?> OpponentFighters, Sprite? Avatar, int MainOpponentIndex);
+    string OpponentName, int OpponentRank, IReadOnlyList<IFighterData?> OpponentFighters, Sprite? Avatar, int MainOpponentIndex)
+{
+    /// <summary>None for a bot.</summary>
+    public ILeaderboardEntry? Rival { get; init; }
+}
 
 /// <summary>Schedules the day's battle.</summary>
 public interface IDailyBattleSchedulerService : ILimitedTimeActivitySchedulerService

@@ -14,6 +14,7 @@ public class PvpSaveData : BaseSavedData
     [Stored] private string dailyBattleLeaderboardId = "";
     [Stored] private string dailyBattleLeaderboardRewardId = "";
     [Stored] private UnpostedBattle[] unpostedBattles = [];
+    [Stored] private PaidOpponent? paidOpponent;
     [Stored, WaitStart] private long lastPvpAdOffer;
 
     public PvpSaveData() { }
@@ -26,6 +27,17 @@ public class PvpSaveData : BaseSavedData
     public int NumWins => numWins;
     public string LeaderboardId => dailyBattleLeaderboardId;
     public string LeaderboardRewardId => dailyBattleLeaderboardRewardId;
+
+    /// <summary>The one who has cost a Match and was not fought yet. The Match outlasts the opponent's day.</summary>
+    public PaidOpponent? PaidOpponent
+    {
+        get => paidOpponent;
+        set
+        {
+            paidOpponent = value;
+            Save();
+        }
+    }
 
     /// <summary>The oldest of the day's battles that the leaderboard has not taken.</summary>
     public UnpostedBattle? NextToPost => unpostedBattles.FirstOrDefault();
@@ -99,5 +111,16 @@ public class UnpostedBattle
 {
     [Stored] public bool isWon;
     [Stored] public int score;
+    [Stored] public string team = "";
+}
+
+/// <summary>Whom a search has found, as the leaderboard knew him; a bot has no team of its own.</summary>
+[Record]
+public class PaidOpponent
+{
+    [Stored] public DateTime day;
+    [Stored] public string name = "";
+    [Stored] public int rank;
+    [Stored] public string avatar = "";
     [Stored] public string team = "";
 }

@@ -28,6 +28,8 @@ public class PvpService : IPvpService
     /// <summary>A day is also over when the server has announced the next, whatever the device's clock says.</summary>
     public bool HasPendingRewards => _saveData is { HasEarnedRewards: true } day && (day.HasPendingRewards || _pendingSchedule?.End > day.EndDate);
 
+    public bool HasPaidOpponent => _saveData?.PaidOpponent is not null;
+
     public int NumBattlesPlayed => _saveData?.NumBattlesPlayed ?? 0;
 
     public void Inject(IResolver resolver)
@@ -82,9 +84,22 @@ public class PvpService : IPvpService
         SetUpPendingDay();
         _posting.Ask();
 
-        var found = await _pvpMatchmaker.GetOpponentsAsync(today.LeaderboardId, template, _saveData!.NumWins);
-        return new PvpMatchData(found.OpponentName, found.OpponentRank, found.Avatar, new BattleData(template, found.OpponentFighters, found.MainOpponentIndex));
+        var found = _saveData!.PaidOpponent is { } paid && paid.day == _saveData.EndDate
+            ? _pvpMatchmaker.Meet(RowOf(paid), template)
+            : await _pvpMatchmaker.GetOpponentsAsync(today.LeaderboardId, template, _saveData.NumWins);
+        return new PvpMatchData(found.OpponentName, found.OpponentRank, found.Avatar, new BattleData(template, found.OpponentFighters, found.MainOpponentIndex)) { Rival = found.Rival };
     }
+
+    public void KeepOpponent(PvpMatchData match) => _saveData?.PaidOpponent = new PaidOpponent
+    {
+        day = _saveData.EndDate,
+        name = match.OpponentName,
+        rank = match.OpponentRank,
+        avatar = match.Rival?.Metadata?.GetValueOrDefault(IPlayerProfileService.AvatarSaveKeyId) ?? "",
+        team = match.Rival?.Metadata?.GetValueOrDefault(FighterMetadata.SaveKeyId) ?? "",
+    };
+
+    public void LeaveOpponent() => _saveData?.PaidOpponent = null;
 
     /// <summary>Who asks while a claim is under way waits for that one.</summary>
     public Task ClaimRewardsAsync() => _claim.IsCompleted ? _claim = Claim() : _claim;
@@ -144,6 +159,13 @@ public class PvpService : IPvpService
 
     private ILimitedTimeActivityScheduler Scheduler => _battleSchedulerService.LimitedTimeActivityScheduler;
 
+    private static LeaderboardService.LeaderboardEntry? RowOf(PaidOpponent opponent) => opponent.team.Length == 0 ? null : new()
+    {
+        PlayerName = opponent.name,
+        Rank = opponent.rank,
+        Metadata = new() { [IPlayerProfileService.AvatarSaveKeyId] = opponent.avatar, [FighterMetadata.SaveKeyId] = opponent.team },
+    };
+
     private async Task Claim()
     {
         if (!HasPendingRewards)
@@ -184,6 +206,8 @@ public class PvpService : IPvpService
     /// <summary>From here on the outcome stands: closing the game neither loses a win nor takes back a defeat.</summary>
     private void OnBattleDecided(BattleDecidedAction action)
     {
+        if (action.BattleType == BattleType.DailyPvp)
+            LeaveOpponent();
         if (action is not { BattleType: BattleType.DailyPvp, Result: { Status: BattleCompletionStatus.Win or BattleCompletionStatus.Loss } result })
             return;
         _saveData?.Keep(_inReplay = new UnpostedBattle

@@ -22,6 +22,7 @@ public class PurchaseableUpgradeableCurrencyView : PurchaseableCurrencyView
         _savedData = savedData;
         upgradeableCurrencyView.Initialize(_entity.instanceId, null, null);
         upgradeableCurrencyView.UpdateSourceVisuals();
+        upgradeableCurrencyView.RefreshBreadcrumbActiveState();
         ConfigureView(rewardAmount, 0, softCurrencyId, Cost);
     }
 

@@ -136,7 +136,7 @@ public class PurchaseableGachaView : StoreGachaView<IGachaReward>
 
     private void RewardGacha()
     {
-        if (_entity is null)
+        if (_entity is null || !CanRewardGacha())
             return;
         foreach (var payout in _rewardService!.CalculateRewards([_entity.payoutEntityData!.id], _resolver!.Resolve<IRandomService>().GetRandomSeed()))
             _currencyService!.AddCurrencyAmount(payout, "", "gachaReward", "storeGacha", "");

@@ -186,7 +186,7 @@ public class GameCurrencyOffer(string instanceId, string staticDataId)
 
     private bool MeetsPurchaseRequirements()
     {
-        var canPay = _currencyService.GetCurrencyAmount(OfferData.GameCurrencyId) >= OfferData.Cost;
+        var canPay = _currencyService.CanPay(OfferData.GameCurrencyId, OfferData.Cost);
         if (!canPay)
             Log.Info("Failed to meet purchase requirements for " + instanceId);
         return canPay;

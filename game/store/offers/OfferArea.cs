@@ -1,13 +1,20 @@
 namespace Vessick.Presentation;
 
+public enum OfferHUDPosition
+{
+    Left = 0,
+    Right = 1,
+}
+
 /// <summary>
-/// The offers that are on sale, beside the episode: the only place where they cover nothing of the tower. The newest come first; when there
-/// are more than places, they take turns.
+/// The offers that are on sale, as buttons beside the tower. An area on the left begins with the newest, one on the right goes on from there;
+/// when there are more than places, they take turns.
 /// </summary>
 public class OfferArea : Component, IInjectable
 {
     private const float SecondsOfTurn = 8;
 
+    [Stored] public OfferHUDPosition hudPosition;
     [Stored] public List<OfferAreaItem> items = [];
 
     private IResolver _resolver = null!;
@@ -39,11 +46,13 @@ public class OfferArea : Component, IInjectable
         _actionService = null;
     }
 
+    private int FirstOfAll => hudPosition == OfferHUDPosition.Right ? items.Count - 1 : 0;
+
     public void HideOffers() => items.ForEach(static item => item.Object.Active = false);
 
     protected override void Update()
     {
-        if (_offers.Length <= items.Count || (_seconds += GameTime.UnscaledDelta) < SecondsOfTurn)
+        if (_offers.Length <= FirstOfAll + items.Count || (_seconds += GameTime.UnscaledDelta) < SecondsOfTurn)
             return;
         _first += items.Count;
         Show();
@@ -53,7 +62,7 @@ public class OfferArea : Component, IInjectable
 
     private void OnRefresh(IAction action)
     {
-        _first = 0;
+        _first = FirstOfAll;
         Show();
     }
 
@@ -61,7 +70,7 @@ public class OfferArea : Component, IInjectable
     {
         _offers = _resolver.Resolve<IOfferService>().GetPurchasableOffersForContentOrderedByTriggerTime();
         _seconds = 0;
-        _first = _first < _offers.Length ? _first : 0;
+        _first = _first < _offers.Length ? _first : FirstOfAll;
         HideOffers();
         foreach (var (item, offer) in items.Zip(_offers.Skip(_first)))
             item.Configure(offer, _resolver);

@@ -63,7 +63,7 @@ public abstract class OfferPanel : Panel, IInjectable
         _resolver = resolver;
         _actionService = resolver.Resolve<IActionService>();
         _actionService.Subscribe<PreClearContentAction>(OnPreClearContent);
-        _countdown = new Countdown(resolver.Resolve<ITimerService>(), null, ShowTimeLeft);
+        _countdown = new Countdown(resolver.Resolve<ITimerService>(), OnTimeIsUp, ShowTimeLeft);
     }
 
     /// <summary>Opens nothing without an offer, and nothing for one that is meant for another layout.</summary>
@@ -85,7 +85,9 @@ public abstract class OfferPanel : Panel, IInjectable
         }
         var now = _resolver.Resolve<ITimerService>().gameTime;
         timer.Active = offer.TriggerTime <= now && now < offer.OfferEndTime;
-        _countdown!.RunUntil(offer.OfferEndTime);
+        _countdown!.Stop();
+        if (timer.Active)
+            _countdown.RunUntil(offer.OfferEndTime);
         UpdateOfferText(offer);
         ConfigureRewards(offer.GetPromises(_resolver));
         Show(PanelBackButtonAction.Close);
@@ -183,6 +185,12 @@ public abstract class OfferPanel : Panel, IInjectable
         action.Initialise(_offer, true);
         Forget();
         _actionService.Dispatch(action);
+    }
+
+    private void OnTimeIsUp()
+    {
+        PanelManager.Instance.TakeBack(this);
+        ClosePanel();
     }
 
     private void OnPreClearContent(PreClearContentAction action) => Forget();

@@ -21,7 +21,7 @@ internal static class StoreViews
     public static string Times(double amount) => "x" + NumberFormatter.FormatDouble(amount);
 
     public static bool Holds(this ICurrencyService currencyService, CurrencyAmount amount) =>
-        !string.IsNullOrEmpty(amount.currencyId) && currencyService.HasCurrencyAmount(amount.currencyId, amount.currencyAmount);
+        !string.IsNullOrEmpty(amount.currencyId) && currencyService.CanPay(amount.currencyId, amount.currencyAmount);
 
     /// <summary>The part of a price that the player does not own.</summary>
     public static CurrencyAmount GetLack(this ICurrencyService currencyService, CurrencyAmount price) =>
@@ -56,8 +56,11 @@ internal static class StoreViews
         actionService.Dispatch(action, sender);
     }
 
+    /// <summary>Nothing is missing where only the till is closed.</summary>
     public static void TellShortfall(this IActionService actionService, CurrencyAmount needed, int bundleIndex, PurchaseType type, object sender)
     {
+        if (needed.currencyAmount <= 0)
+            return;
         var action = actionService.Get<NotEnoughCurrencyAction>();
         action.Initialize(needed, bundleIndex, type);
         actionService.Dispatch(action, sender);

@@ -10,6 +10,8 @@ internal static class OfferObjects
     public static void AddTo(SceneObject dialogs, SceneObject header)
     {
         var area = header.AddArea("Offers").Add<OfferArea>();
+        // Beside the episode: the only place where an offer covers nothing of the tower.
+        area.hudPosition = OfferHUDPosition.Left;
         area.items = [AddItem(area.Object).Place(28, 112, 124, 124)];
         area.HideOffers();
         AddFullscreen(dialogs);

@@ -48,6 +48,9 @@ public class PanelManager : Singleton<PanelManager>
             : throw new InvalidOperationException($"Panel with type {type} was not found within the panel manager.");
     }
 
+    /// <summary>A panel that waits has nothing more to say, and never comes.</summary>
+    public void TakeBack(IPanel panel) => _queue.Remove(panel);
+
     public T? GetPanel<T>() where T : class, IPanel => (T?)GetPanel(typeof(T));
 
     /// <summary>None in a scene without such a panel; nobody is told.</summary>
@@ -129,8 +132,9 @@ public class PanelManager : Singleton<PanelManager>
             return;
         if (PanelDisplayed is null)
             PresentNext();
-        if (panel.ShowType != PanelShowType.Modal && TryGetActivePanel(out var top) && top!.ShowType != PanelShowType.AlwaysShow)
-            top.ShowFromQueue();
+        // It has had its turn already: in the queue it would wait for others that sleep beneath it.
+        if (TryGetActivePanel(out var top) && top!.ShowType != PanelShowType.AlwaysShow && (panel.ShowType != PanelShowType.Modal || IsAsleep(top)))
+            top.ShowIgnoreQueue();
     }
 
     public void HideAllPanels() => ForAll(static panel => panel.Hide());
@@ -188,6 +192,8 @@ public class PanelManager : Singleton<PanelManager>
     }
 
     private static bool IsPrioritised(IPanel panel) => panel.DisplayPriority != DisplayPriority.IgnorePriority;
+
+    private static bool IsAsleep(IPanel panel) => panel is Component { Object.Active: false };
 
     private bool MustWait(IPanel panel)
     {

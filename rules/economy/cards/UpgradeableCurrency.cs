@@ -57,7 +57,7 @@ public class UpgradeableCurrency(string instanceId, string staticDataId) : Curre
 
     public virtual bool CanUpgrade()
     {
-        if (isMaxLevel)
+        if (isMaxLevel || _currencyService.isTillClosed)
             return false;
         foreach (var requirement in GetNextUpgradeRequirement() ?? [])
             if (!_currencyService.IsLoaded(requirement.requirementId) || !requirement.CanUpgrade(_currencyService.GetCurrencyAmount(requirement.requirementId)))

@@ -100,6 +100,12 @@ public interface ICurrencyService : IService
     double GetCurrencyAmount(string id);
     bool HasCurrencyAmount(string id, double amount);
 
+    /// <summary>The tower that the player is in sells nothing more, because its live event is over.</summary>
+    bool isTillClosed { get; set; }
+
+    /// <summary>Whether something can be bought now. With a closed till nothing can, however much the player has.</summary>
+    bool CanPay(string id, double amount);
+
     void AddCurrencyAmount(CurrencyAmount currencyAmount, string source, string subsource, string details, string transactionId);
     void AddCurrencyAmount(string id, double amount, string source, string subsource, string details, string transactionId);
     void RemoveCurrencyAmount(CurrencyAmount currencyAmount, string source, string subsource, string details, string transactionId);

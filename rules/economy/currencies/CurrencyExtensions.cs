@@ -24,7 +24,7 @@ namespace Marrowby.Systems
         public static bool IsGameCurrency(this ICurrency currency) => currency.CurrencyHasTag("shrd_tag_currency_game");
 
         public static bool HasTimeSkipCurrency(this ICurrency? currency, ICurrencyService? currencyService) =>
-            currency != null && currencyService != null && currencyService.HasCurrencyAmount(currency.instanceId, 1);
+            currency != null && currencyService != null && currencyService.CanPay(currency.instanceId, 1);
 
         /// <summary>Skipping time pays only where something collects by itself.</summary>
         public static bool CanActiveTimeSkip(this ICurrency? currency, IEntityResolver? entityResolver) =>

@@ -43,6 +43,10 @@ public class CurrencyService : EntityKeepingService<ICurrency, ICurrencyData>, I
         return amount <= GetCurrencyAmount(id);
     }
 
+    public bool isTillClosed { get; set; }
+
+    public bool CanPay(string id, double amount) => !isTillClosed && HasCurrencyAmount(id, amount);
+
     public void AddCurrencyAmount(CurrencyAmount currencyAmount, string source, string subsource, string details, string transactionId) =>
         AddCurrencyAmount(currencyAmount.currencyId, currencyAmount.currencyAmount, source, subsource, details, transactionId);
 

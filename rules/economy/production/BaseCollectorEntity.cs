@@ -83,7 +83,7 @@ public abstract class BaseCollectorEntity(string instanceId, string staticDataId
     public virtual bool CanBuy() => _generatorState is { canBuy: true } && MeetsBuyUnlockRequirements() && MeetsBuyCosts();
 
     public virtual bool MeetsBuyCosts() =>
-        !IsBought() && _currencyService.GetCurrencyAmount(_baseCollectorBalanceData.buyCurrencyId) >= costToBuy;
+        !IsBought() && _currencyService.CanPay(_baseCollectorBalanceData.buyCurrencyId, costToBuy);
 
     public virtual bool MeetsBuyUnlockRequirements() =>
         !IsBought() && MeetsRequirements(_baseCollectorBalanceData.upgradeableCurrencyBuyRequirements);

@@ -108,7 +108,7 @@ public partial class GeneratorEntity(string instanceId, string staticDataId) : B
             return false;
         }
         return _generatorState is not { canIncrementGeneratorUnit: false }
-            && _currencyService.GetCurrencyAmount(_generatorBalanceData.generatorUnitCurrencyId) >= GetIncrementGeneratorUnitCost(value, true);
+            && _currencyService.CanPay(_generatorBalanceData.generatorUnitCurrencyId, GetIncrementGeneratorUnitCost(value, true));
     }
 
     public void IncrementGeneratorUnit(int value)
@@ -126,7 +126,7 @@ public partial class GeneratorEntity(string instanceId, string staticDataId) : B
     }
 
     protected virtual bool MeetsAutomationCosts() =>
-        !IsAutomated() && _currencyService.GetCurrencyAmount(_generatorBalanceData.automateCurrencyId) >= costToAutomate;
+        !IsAutomated() && _currencyService.CanPay(_generatorBalanceData.automateCurrencyId, costToAutomate);
 
     protected virtual void HandleGeneratorUnitIncremented(IncrementGeneratorUnitStateAction action) =>
         GeneratorUnitChanged(action.finalUnitTargetIndex, action.startingUnitTargetIndex);

@@ -130,7 +130,7 @@ public class Trade(string instanceId, string staticDataId) : ITrade
 
     protected virtual bool IsInputValid(CurrencyAmount currencyAmount) =>
         currencyAmount.currencyAmount >= 0 && IsCurrencyAvailableAndObtained(currencyAmount.currencyId)
-        && _currencyService.HasCurrencyAmount(currencyAmount.currencyId, currencyAmount.currencyAmount);
+        && _currencyService.CanPay(currencyAmount.currencyId, currencyAmount.currencyAmount);
 
     protected virtual bool IsOutputValid(string? currencyId) => IsCurrencyAvailableAndObtained(currencyId);
 

@@ -59,11 +59,10 @@ public class EventConductorService : IEventConductorService
     }
 
     /// <summary>
-    /// By the game's clock, with which the milestones were foretold: a device that goes wrong neither costs nor wins any. Who comes back late
-    /// is not paid for rooms that worked on after the planned end.
+    /// By the game's clock, with which the milestones were foretold: a device that goes wrong neither costs nor wins any. For a player who comes
+    /// back late the event ends then, and the rooms have worked until that moment.
     /// </summary>
-    public void EndEvent(IEventSettings eventSettings) =>
-        eventSettings.EndEvent(Math.Min(_timerService.gameTimestamp, eventSettings.eventSettingsSavedData.timeCompletedTimestamp));
+    public void EndEvent(IEventSettings eventSettings) => eventSettings.EndEvent(_timerService.gameTimestamp);
 
     public void EndEvent()
     {
@@ -71,9 +70,12 @@ public class EventConductorService : IEventConductorService
             EndEvent(_eventSettings);
     }
 
-    /// <summary>Whether the run that begins then is over for the player. The calendar comes round to a run's id again after two years.</summary>
+    /// <summary>
+    /// Whether the run that begins then is over for the player. The calendar comes round to a run's id again after two years, and the last one
+    /// may have ended only now; one that was entered under a wrong clock ended before it began.
+    /// </summary>
     public static bool HasEndedSince(IEventSettings? settings, long start) =>
-        settings?.eventSettingsSavedData is { isComplete: true } finished && start <= finished.timeCompletedTimestamp;
+        settings?.eventSettingsSavedData is { isComplete: true } finished && start <= Math.Min(finished.timeStartedTimestamp, finished.timeCompletedTimestamp);
 
     private void Start(IEventSettings settings, long start, long end)
     {

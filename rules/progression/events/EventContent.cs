@@ -4,6 +4,7 @@ namespace Plovent.Implementation;
 public class EventContent(string instanceId, string staticDataId) : Content(instanceId, staticDataId), IEventContent
 {
     private ITimerService _timerService = null!;
+    private ICurrencyService _currencyService = null!;
 
     public IEventContentData eventContentData { get; private set; } = null!;
     public IMilestone[] milestones { get; private set; } = [];
@@ -18,6 +19,7 @@ public class EventContent(string instanceId, string staticDataId) : Content(inst
     {
         base.Inject(resolver);
         _timerService = resolver.Resolve<ITimerService>();
+        _currencyService = resolver.Resolve<ICurrencyService>();
         eventContentData = resolver.Resolve<IEventContentData>(staticDataId);
         eventSettings = resolver.Resolve<IEventService>().GetEventSettings(instanceId);
         milestones = resolver.Resolve<IEntityLoaderService>().LoadEntities<IMilestone, IMilestoneData>(eventContentData.milestoneDataIds);
@@ -42,6 +44,7 @@ public class EventContent(string instanceId, string staticDataId) : Content(inst
         milestones = [];
         eventSettings = null;
         eventContentData = null!;
+        _currencyService.isTillClosed = false;
         base.Cleanup(entityLoaderService);
     }
 
@@ -97,7 +100,11 @@ public class EventContent(string instanceId, string staticDataId) : Content(inst
         milestone.Deactivate();
     }
 
-    private void OnEventEnded(EventEndedStateAction action) => CleanupMilestone(GetCurrentMilestone());
+    private void OnEventEnded(EventEndedStateAction action)
+    {
+        CleanupMilestone(GetCurrentMilestone());
+        _currencyService.isTillClosed = true;
+    }
 }
 
 /// <summary>A live event's tower with trades, crates and the boost, as the main game has them.</summary>

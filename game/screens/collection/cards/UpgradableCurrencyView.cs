@@ -132,9 +132,11 @@ public abstract class UpgradableCurrencyView : IdleGameEntityView<IUpgradeableCu
 
     private void OnCurrencyUpgraded(UpgradeCurrencyStateAction action) => RefreshSubViews();
 
+    /// <summary>The card goes with its tower; a dialog that shows it may still be closing.</summary>
     private void OnContentCleared(ClearContentAction action)
     {
         _viewCurrency = null;
+        _entity = null;
         ResetSubViews();
     }
 

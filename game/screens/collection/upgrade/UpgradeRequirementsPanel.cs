@@ -263,6 +263,8 @@ public class UpgradeRequirementsPanel : IdleGamePanel
 
     private void Celebrate(Action upgrade)
     {
+        if (_resolver!.Resolve<ICurrencyService>().isTillClosed)
+            return;
         var card = _upgradeableCurrency!;
         _isCelebrating = true;
         purchaseUpgradeButton.Interactable = false;

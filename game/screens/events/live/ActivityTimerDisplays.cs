@@ -10,11 +10,14 @@ public abstract class LimitedTimeActivityTimerDisplay : Component, IInjectable
 
     public abstract void Inject(IResolver resolver);
 
+    /// <summary>Whether what is scheduled is not what the texts speak of.</summary>
+    protected virtual bool IsOver => false;
+
     protected override void Enabled() => Update();
 
     protected override void Update()
     {
-        if (_limitedTimeActivitySchedulerService?.LimitedTimeActivityScheduler is not { HasActivityScheduled: true } scheduler)
+        if (_limitedTimeActivitySchedulerService?.LimitedTimeActivityScheduler is not { HasActivityScheduled: true } scheduler || IsOver)
             return;
         var ticks = scheduler.CurrentActivityScheduledState == LimitedTimeActivityScheduledState.Future ? scheduler.TicksUntilStartDate : scheduler.TicksUntilEndDate;
         if (ticks <= 0)
@@ -31,7 +34,16 @@ public abstract class LimitedTimeActivityTimerDisplay : Component, IInjectable
 
 public class EventTimerDisplay : LimitedTimeActivityTimerDisplay
 {
-    public override void Inject(IResolver resolver) => _limitedTimeActivitySchedulerService = resolver.Resolve<IGameEventSchedulerService>();
+    private ICurrencyService? _currencyService;
+
+    /// <summary>Inside an event that is over nobody is told of the next one.</summary>
+    protected override bool IsOver => _currencyService?.isTillClosed == true;
+
+    public override void Inject(IResolver resolver)
+    {
+        _limitedTimeActivitySchedulerService = resolver.Resolve<IGameEventSchedulerService>();
+        _currencyService = resolver.Resolve<ICurrencyService>();
+    }
 }
 
 public class DailyBattleTimerDisplay : LimitedTimeActivityTimerDisplay

@@ -124,7 +124,7 @@ internal static class EventObjects
     private static void AddComplete(SceneObject dialogs)
     {
         var (panel, body) = AddPanel<CompleteEventPanel>(dialogs, 1010, hasCross: false);
-        panel.displayPriority = DisplayPriority.Highest;
+        panel.displayPriority = DisplayPriority.IgnorePriority;
         body.AddText(TextLook.Section.At(64), Terms + "OverTitle").Place(60, 520, 880, 90);
         body.AddText(TextLook.Message, Terms + "OverText").Place(80, 610, 840, 150);
         panel.closeButton = body.AddButton(ButtonKind.Primary, Terms + "GoHome", "icon-door", 62).Place(190, 790, 620, 144);

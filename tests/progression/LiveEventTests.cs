@@ -180,6 +180,29 @@ public sealed class LiveEventTests : IDisposable
     }
 
     [Fact]
+    public void A_run_that_ended_late_does_not_pass_for_the_next_one_of_its_name()
+    {
+        Enter(First);
+        _tower.Run(() => Conductor.ExitEvent());
+        Relaunch(secondsLater: 10_800);
+        Assert.True(_tower.Run(() => Settings.eventSettingsSavedData.isComplete));
+        Enter(First, startsIn: 150);
+        Assert.True(_tower.Run(() => Settings.isActive));
+    }
+
+    [Fact]
+    public void Nothing_is_sold_in_an_event_that_is_over_and_everything_again_at_home()
+    {
+        Enter(First);
+        _tower.Run(() => _tower.Grant("lumen", 1000));
+        Assert.True(_tower.Run(() => _tower.Room("s2_soup").CanBuy()));
+        _tower.Sleep(3600);
+        Assert.False(_tower.Run(() => _tower.Room("s2_soup").CanBuy()));
+        _tower.Run(() => Conductor.ExitEvent());
+        Assert.True(_tower.Run(() => _tower.Container.Resolve<ICurrencyService>().CanPay("lumen", 1)));
+    }
+
+    [Fact]
     public void A_new_run_tells_its_story_from_the_beginning_and_the_tower_at_home_goes_on_with_its_own()
     {
         var provider = new PlotPointDataProvider();

@@ -238,6 +238,29 @@ public sealed class PanelTests : IDisposable
         Assert.Equal("-message +waiting ~waiting", _stage.Take());
     }
 
+    [Theory]
+    [InlineData(PanelShowType.Normal)]
+    [InlineData(PanelShowType.Modal)]
+    public void Waiting_panels_that_were_asked_for_twice_leave_everybody_awake(PanelShowType last)
+    {
+        HeardPanel[] panels = [_stage.AddPanel("A"), _stage.AddPanel("B"), _stage.AddPanel("C", showType: last)];
+        _stage.Run(() =>
+        {
+            foreach (var panel in panels)
+            {
+                panel.Show();
+                panel.Show();
+            }
+        });
+        _stage.Take();
+        foreach (var panel in panels.Reverse())
+        {
+            Assert.True(panel.Object.Active);
+            _stage.Run(panel.Close);
+        }
+        Assert.Equal("-C ~B -B ~A -A", _stage.Take());
+    }
+
     [Fact]
     public void A_panel_that_is_always_there_is_not_hidden()
     {

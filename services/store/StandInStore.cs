@@ -82,7 +82,8 @@ public sealed class StandInStore : IStore
         return price.ToString("C2", format);
     }
 
-    private async void Pay(string productId)
+    /// <summary>Takes the money without a sheet, as for what was ordered elsewhere.</summary>
+    public async void Pay(string productId)
     {
         var transactionId = Guid.NewGuid().ToString("N");
         if (Failure is not null || !TryChangeOrders(orders => orders.Append((transactionId, productId))))

@@ -43,6 +43,28 @@ public sealed class PurchaseTests : IDisposable
     }
 
     [Fact]
+    public void A_purchase_that_arrives_at_the_end_of_an_episode_is_thanked_for_in_the_next()
+    {
+        _player.ReachTenant();
+        _player.EndEpisode();
+        _player.Host.Run(() => _player.Store().Pay("vk_prisms_80"));
+        _player.Wait(1, 0.1);
+        Assert.False(_player.Shows<PurchaseSuccessPanel>());
+        _player.Back();
+        _player.WaitForLoad();
+        _player.WaitUntil(
+            () =>
+            {
+                if (_player.Shows<NextEpisodePanel>())
+                    _player.Back();
+                return _player.Shows<PurchaseSuccessPanel>();
+            },
+            what: "the thanks");
+        Assert.True(_player.Reads("80"));
+        Assert.Empty(_player.Errors);
+    }
+
+    [Fact]
     public void Every_refusal_is_told_in_words_and_changes_nothing()
     {
         _player.OpenStore(StoreItem.IAP);

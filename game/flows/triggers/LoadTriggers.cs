@@ -112,6 +112,13 @@ namespace Vessick.Presentation
         public override bool ShouldTrigger() => base.ShouldTrigger() && EpisodeEnd.FindUnseen(Resolver) is not null;
     }
 
+    /// <summary>The end of a load run that has cut off the thanks for a purchase, or in which the purchase arrived.</summary>
+    [Record]
+    public class PurchaseUnseenUIFlowTrigger : AsyncLoadCompleteTrigger
+    {
+        public override bool ShouldTrigger() => base.ShouldTrigger() && PanelManager.Instance?.TryGetPanel<PurchaseSuccessPanel>() is { HasNews: true };
+    }
+
     /// <summary>For the flow that lets the player open the reward: until that is done, the next start does it again.</summary>
     [Record]
     public class RewardToOpenUIFlowTrigger : RewardGrantedFlowTrigger

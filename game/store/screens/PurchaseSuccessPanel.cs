@@ -1,6 +1,6 @@
 namespace Vessick.Presentation;
 
-/// <summary>Shows what a purchase gave, and lets it fly home when it is closed. It fills itself; a flow opens it.</summary>
+/// <summary>Shows what a purchase gave, and lets it fly home when it is closed. It remembers that by itself; a flow opens it, after a load if need be.</summary>
 public class PurchaseSuccessPanel : Panel, IInjectable
 {
     [Stored] public Label body = null!;
@@ -13,28 +13,36 @@ public class PurchaseSuccessPanel : Panel, IInjectable
     [Stored] public SceneObject scrollContent = null!;
     [Stored] public Template offerRewardElement = null!;
 
-    private CurrencyAmount[] _currencyRewardAmounts = [];
+    private Purchase? _purchase;
+    private bool _isUnseen;
     private bool _isRedeem;
     private IResolver _resolver = null!;
     private IActionService? _actionService;
+
+    /// <summary>Whether the player has bought something that was never shown, and is of use in this tower.</summary>
+    public bool HasNews => _isUnseen && _purchase is { } purchase && Array.TrueForAll(purchase.Rewards, IsHere);
 
     public void Inject(IResolver resolver)
     {
         _resolver = resolver;
         _actionService = resolver.Resolve<IActionService>();
         _actionService.Subscribe<CurrencyPurchasedAction>(OnCurrencyPurchased);
-        _actionService.Subscribe<ClearContentAction>(OnStageGoes);
-        _actionService.Subscribe<AdvanceStageStateAction>(OnStageGoes);
     }
 
     protected override void HandleCloseButton()
     {
         var currencyService = _resolver.Resolve<ICurrencyService>();
-        foreach (var reward in _currencyRewardAmounts)
-            if (currencyService.GetCurrency(reward.currencyId)?.CurrencyHasTag(timeSkipCurrencyTagId) == false)
+        foreach (var reward in _purchase?.Rewards ?? [])
+            if (IsHere(reward) && !currencyService.GetCurrency(reward.currencyId)!.CurrencyHasTag(timeSkipCurrencyTagId))
                 DooberManager.Fly(reward, Object);
         base.HandleCloseButton();
         _actionService?.ReportClick(collectCurrencyButtonIdentifier);
+    }
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        Dress();
     }
 
     protected override void OnHide()
@@ -50,34 +58,45 @@ public class PurchaseSuccessPanel : Panel, IInjectable
     protected override void Deinitialise()
     {
         _actionService?.Unsubscribe<CurrencyPurchasedAction>(OnCurrencyPurchased);
-        _actionService?.Unsubscribe<ClearContentAction>(OnStageGoes);
-        _actionService?.Unsubscribe<AdvanceStageStateAction>(OnStageGoes);
         _actionService = null;
         base.Deinitialise();
     }
 
-    private void OnStageGoes(IAction action) => _currencyRewardAmounts = [];
+    private bool IsHere(CurrencyAmount reward) => _resolver.Resolve<ICurrencyService>().IsLoaded(reward.currencyId);
 
     private void OnCurrencyPurchased(CurrencyPurchasedAction action)
     {
         if (!action.ShowPurchaseSuccessPanel)
             return;
         FinishClosing();
+        _purchase = new Purchase([.. action.CurrencyRewardAmounts], action.BundleIndex, action.PurchaseType, action.IapName);
+        (_isUnseen, _isRedeem) = (true, action.IsRedeem);
+        if (IsBeingPresented())
+            Dress();
+    }
+
+    /// <summary>Only when it is seen: the pictures go with their tower.</summary>
+    private void Dress()
+    {
+        _isUnseen = false;
         ClearRows();
-        (_isRedeem, _currencyRewardAmounts) = (action.IsRedeem, [.. action.CurrencyRewardAmounts]);
-        var offer = _resolver.Resolve<IOfferService>().GetOfferWithIapName(action.IapName);
-        scrollContent.Active = _currencyRewardAmounts.Length > 1 || offer is not null;
+        if (_purchase is not { } purchase)
+            return;
+        var offer = _resolver.Resolve<IOfferService>().GetOfferWithIapName(purchase.IapName);
+        scrollContent.Active = purchase.Rewards.Length > 1 || offer is not null;
         storeCurrencyAmountView.Object.Active = !scrollContent.Active;
         if (scrollContent.Active)
-            foreach (var reward in _currencyRewardAmounts)
+            foreach (var reward in purchase.Rewards)
                 offerRewardElement.Instantiate<OfferRewardElement>(scrollContent)!.Configure(reward, _resolver);
         else
-            storeCurrencyAmountView.Initialize(action.CurrencyRewardAmount, _resolver, action.BundleIndex, action.PurchaseType);
+            storeCurrencyAmountView.Initialize(purchase.Rewards[0], _resolver, purchase.BundleIndex, purchase.Type);
         var names = _resolver.Resolve<IThemeLocalizationService>();
         body.Text = offer is not null
             ? names.GetNameFromEntityId(offer.instanceId)
-            : QvTranslation.Say("UIDynamic/PurchaseSuccessPanel/Body", names.GetNameFromEntityId(action.CurrencyRewardAmount.currencyId));
+            : QvTranslation.Say("UIDynamic/PurchaseSuccessPanel/Body", names.GetNameFromEntityId(purchase.Rewards[0].currencyId));
     }
 
     private void ClearRows() => scrollContent.Children.ToList().ForEach(static row => row.Destroy());
+
+    private sealed record Purchase(CurrencyAmount[] Rewards, int BundleIndex, PurchaseType Type, string IapName);
 }

@@ -252,6 +252,30 @@ public sealed class DailyBattleTests : Arena
         Assert.Empty(Player.Errors);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void An_opponent_who_has_cost_a_match_waits_for_the_first_blow(bool killed)
+    {
+        Score(3);
+        Player.OpenHub();
+        Player.Host.Run(() => Player.Matches().Spend(4));
+        var rival = Find();
+        Assert.False(Sees("A Bot"));
+        Player.Restart(killed: killed);
+        Player.OpenHub();
+        Assert.Equal((rival, 0), (Find(), Player.Matches().CurrentEnergy));
+
+        Player.BeginDailyFight();
+        Player.FinishDailyFight();
+        Press("PvpDailyBattle");
+        Player.Wait(0.5, 0.1);
+        Assert.False(CanPress("PvpSearch"));
+        Assert.Empty(Player.Errors);
+
+        string Find() => string.Join(' ', Player.FindOpponent().Opponents.Select(static fighter => fighter?.Id)) + Player.Look().Things.First(static thing => thing.Text.StartsWith('#')).Text;
+    }
+
     [Fact]
     public void A_preview_that_waits_behind_a_dialog_has_its_buttons_when_it_comes()
     {

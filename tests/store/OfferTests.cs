@@ -107,6 +107,29 @@ public sealed class OfferTests
     }
 
     [Fact]
+    public void An_offer_closes_when_its_time_is_up_and_an_area_on_the_right_goes_on_after_the_newest()
+    {
+        using var player = Shopper.New();
+        player.Host.Run(() => Array.ForEach(["mg_offer_starter", "mg_offer_bracket"], id => player.Get<IOffer>(id).SetTriggered()));
+        player.Press("Offer");
+        var shown = player.Host.Run(() => player.Host.Scenes.Find<PromoFullscreenPanel>()!);
+        Assert.True(shown.IsBeingPresented());
+        player.Skip(TimeSpan.FromHours(48));
+        player.Wait(1, 0.1);
+        Assert.False(shown.IsBeingPresented());
+
+        player.Host.Run(() =>
+        {
+            var area = player.Host.Scenes.Find<OfferArea>()!;
+            (area.hudPosition, area.items) = (OfferHUDPosition.Right, [area.items[0], area.items[0]]);
+            foreach (var offer in player.Get<IOfferService>().GetAllOffers().Where(static offer => !offer.IsTriggered() && !offer.IsTimedOffer()).Take(1))
+                offer.SetTriggered();
+        });
+        Assert.Null(player.Look().Find("Offer"));
+        Assert.Empty(player.Errors);
+    }
+
+    [Fact]
     public void Every_offer_costs_less_than_its_parts_in_the_store_and_as_much_less_as_it_says()
     {
         using var player = Shopper.New();

@@ -117,6 +117,35 @@ public sealed class LiveEventPlayTests : IDisposable
     }
 
     [Fact]
+    public void The_end_comes_before_whatever_is_open_and_a_line_that_was_dead_meanwhile_is_not_told_of()
+    {
+        _player.Have(1, "lh_upgradeable_gen01");
+        _player.Wait(1);
+        _player.SkipGreetings();
+        _player.Wait(1);
+        Press("Footer_Rooms");
+        Press("CollectionGeneratorUpgradeButton_lh_upgradeable_gen01");
+        var line = _player.Host.Part<LocalBackend>().Line;
+        line.HasNetwork = false;
+        _player.Wait(2);
+        line.HasNetwork = true;
+        _player.WaitUntil(() => _player.Container!.Resolve<INetworkConnectionStatusService>().HasConnection, what: "the line");
+        _player.Back();
+        _player.Wait(5);
+        Assert.False(Find<NoConnectionForceExitEventPanel>().IsBeingPresented());
+
+        Press("CollectionGeneratorUpgradeButton_lh_upgradeable_gen01");
+        _player.Skip(TimeSpan.FromHours(74));
+        _player.WaitUntil(Find<CompleteEventPanel>().IsBeingPresented, seconds: 1, "the notice");
+        Assert.False(_player.Host.Run(() => _player.Container!.Resolve<IUpgradeableCurrency>("lh_upgradeable_gen01").CanUpgrade()));
+        while (Find<WelcomeBackPanel>().IsBeingPresented())
+            _player.Host.Run(Find<WelcomeBackPanel>().Hide);
+        Sail("GoHome");
+        _player.Have(1, "mg_currency_soft");
+        Assert.Empty(_player.Errors);
+    }
+
+    [Fact]
     public void A_place_that_the_server_cannot_tell_keeps_nobody_from_the_next_event_and_is_paid_later()
     {
         var line = _player.Host.Part<LocalBackend>().Line;

@@ -25,4 +25,16 @@ public static class Accounts
         player.Host.Run(accounts.AttemptLinkExternalIdentityProvider);
         player.WaitUntil(() => !accounts.IsLinkingIdentityProvider, what: "the sign-in");
     }
+
+    /// <summary>Another machine signs in with that guild account, and reaches the second episode.</summary>
+    public static void PlayElsewhere(this Player player, string account)
+    {
+        using var other = player.StartAnotherMachine(Player.StartTaught);
+        other.WaitForLoad();
+        other.SignIn(account);
+        other.MoveUpTo(2);
+        other.Have(1240, "mg_currency_soft");
+        other.Have(640, "shrd_currency_battle");
+        other.Have(120, "shrd_currency_hard");
+    }
 }

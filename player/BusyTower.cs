@@ -1,6 +1,8 @@
+using Marrowby.Systems;
 using Plovent.Framework;
 using Plovent.Implementation;
 using Plovent.IoC;
+using Vessick.Common;
 using Vessick.DependencyInjection;
 using Vessick.Presentation;
 
@@ -21,13 +23,13 @@ public static class BusyTower
         Reach(player);
     }
 
-    /// <summary>Has all rooms of the running game's episode work by themselves, and leaves no money over.</summary>
-    public static void RunAllRooms()
+    /// <summary>Has all rooms of the running game's tower, or all but the last, work by themselves, and leaves no money over.</summary>
+    public static void RunAllRooms(bool butTheLast = false)
     {
-        var money = Container.Resolve<ICurrencyService>().GetCurrency("mg_currency_game")!;
+        var money = Container.ResolveAll<ICurrency>().First(static currency => currency.IsGameCurrency());
         money.Set(1e60, "", "", "", "");
         var actions = Container.Resolve<IActionService>();
-        foreach (var room in Container.ResolveAll<IGeneratorEntity>())
+        foreach (var room in Container.CurrentContent()!.currentStage.generatorEntities.SkipLast(butTheLast ? 1 : 0))
         {
             room.Buy();
             room.IncrementGeneratorUnit(100);
@@ -51,14 +53,19 @@ public static class BusyTower
         WaitForRooms(player);
         player.Host.Run(() =>
         {
-            foreach (var card in Container.ResolveAll<IUpgradeableCurrency>())
-            {
-                // All of them at once need no introduction.
-                CharacterIntroController.Instance.ShownCharacters.Enqueue(card);
-                card.Add(1, "", "", "", "");
-            }
+            TakeAllCards();
             RunAllRooms();
         });
+    }
+
+    /// <summary>All of them at once need no introduction.</summary>
+    internal static void TakeAllCards()
+    {
+        foreach (var card in Container.ResolveAll<IUpgradeableCurrency>())
+        {
+            CharacterIntroController.Instance.ShownCharacters.Enqueue(card);
+            card.Add(1, "", "", "", "");
+        }
     }
 
     private static IContainer Container => GameHost.Current.Scenes.Find<GameStartup>()!.context!.container;

@@ -10,6 +10,15 @@ public static class DailyBattles
 {
     public static IEnergy Matches(this Player player) => player.Host.Run(() => player.Get<IEnergyService>().Get("pvp_energy"));
 
+    /// <summary>From the tower through a whole battle to the hub.</summary>
+    public static void FightDaily(this Player player)
+    {
+        player.OpenHub();
+        player.FindOpponent();
+        player.BeginDailyFight();
+        player.FinishDailyFight();
+    }
+
     /// <summary>Opens the hub in any episode, without its lesson.</summary>
     public static void OpenHub(this Player player)
     {

@@ -1,6 +1,7 @@
 using Marrowby.UI;
 using Marrowby.UIFlow;
 using Plovent.Framework;
+using Plovent.Implementation;
 using Vessick.Common;
 using Vessick.DependencyInjection;
 using Vessick.Presentation;
@@ -40,6 +41,49 @@ public static class Episodes
     {
         player.GoToEpisode(episode);
         player.SkipGreetings();
+    }
+
+    /// <summary>All goals that count now can be claimed.</summary>
+    public static void ReachGoals(this Player player) => player.Host.Run(() =>
+    {
+        var actions = player.Get<IActionService>();
+        // Later goals are measured by what the rooms earn: without any room they could not come.
+        var stages = player.Game.ResolveAll<IStage>(static stage => stage.generatorEntities.Any(static room => room.IsBought()));
+        foreach (var goal in stages.SelectMany(static stage => stage.activeGoals))
+        {
+            if (goal is not { canClaim: false })
+                continue;
+            var reach = actions.Get<SetGoalProgressStateAction>();
+            reach.Initialize(goal, goal.targetProgression);
+            actions.Dispatch(reach, goal);
+        }
+    });
+
+    /// <summary>Claims goals until only the Tenant bars the way up.</summary>
+    public static void ReachTenant(this Player player)
+    {
+        if (player.Host.Run(static () => ScreenTurns.Current.IsHeldBy(ScreenHolder.Battle)))
+            throw new PlayerException("No goal can be claimed during a battle.");
+        var tower = player.WaitForLoad();
+        if (tower is IEventContent)
+            throw new PlayerException("No Tenant lives in a live event.");
+        while (!player.Host.Run(tower.currentStage.CanAscend))
+            player.ClaimGoals(1);
+        player.SkipGreetings();
+    }
+
+    /// <summary>As if the Tenant had been beaten: opens the crate for it, and the picture with which the episode ends.</summary>
+    public static void EndEpisode(this Player player)
+    {
+        player.Host.Run(() =>
+        {
+            var tower = player.Content();
+            tower.BeginAscension();
+            tower.EndAscension(0);
+        });
+        player.Wait(0.5);
+        player.Host.Run(() => player.Host.Scenes.Find<RewardPanel>()!.Hide());
+        player.WaitUntil(() => player.Shown<FullscreenImagePanel>() is not null, what: "the end of the episode");
     }
 
     /// <summary>Plays on until a tower stands and no loading panel covers it.</summary>

@@ -4,7 +4,7 @@ namespace Vessick.Presentation;
 internal static class AdScreenExtensions
 {
     /// <summary>Whether there is an ad, and a tower for which it is worth watching.</summary>
-    public static bool HasAd(this IResolver resolver) => AdManager.RewardedAdAvailable && !resolver.Resolve<ICurrencyService>().isTillClosed;
+    public static bool HasAd(this IResolver resolver) => AdManager.RewardedAdAvailable && resolver.Resolve<ICurrencyService>() is { isTillClosed: false };
 
     public static Sprite? FindAdIcon(this IResolver resolver, string currencyId) =>
         resolver.Resolve<IContentAssetDatabaseProvider>().CurrentContentAssetDatabase?.TryGetMediumOutlineCurrencyIcon(currencyId, out var icon) == true ? icon : null;

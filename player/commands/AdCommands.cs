@@ -12,10 +12,16 @@ internal sealed class AdCommands : ICommandSet
         ads none|fail|throw|capped|late     no advert is there, showing fails or throws, the placement is capped, the reward follows the close
         ads fine                  takes that back
         ads fake|real             from the next start on: three buttons in place of an advert
+        lamp                      sends the lamp past that offers an advert, and plays on until it can be caught
         """;
 
     public bool TryRun(Player player, string command, string rest, TextWriter output)
     {
+        if (command == "lamp")
+        {
+            player.SendLamp();
+            return true;
+        }
         if (command != "ads")
             return false;
         if (rest is "fake" or "real")

@@ -9,6 +9,7 @@ internal sealed class BattleCommands : ICommandSet
         battle ID                 opens the preview of any battle: battle BossBattle_Ep001
         pick [NAME...]            taps fighters on the team screen, or the strongest until the team may fight
         watch                     plays on until the battle's result
+        daily                     fights a daily battle, from the tower to the hub
         """;
 
     public bool TryRun(Player player, string command, string rest, TextWriter output)
@@ -19,6 +20,7 @@ internal sealed class BattleCommands : ICommandSet
             case ("battle", [var id]): player.Challenge(id); return true;
             case ("pick", var names): player.Pick(names); return true;
             case ("watch", []): player.WatchBattle(1.0 / 60); return true;
+            case ("daily", []): player.FightDaily(); return true;
             default: return false;
         }
     }

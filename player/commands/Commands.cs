@@ -47,6 +47,7 @@ internal sealed class Commands(Player player, TextWriter output)
         skip TIME                 time in which the machine sleeps
         minimize TIME             time with the window minimized
         size WIDTHxHEIGHT
+        language de               of all texts from now on
         open PANEL                shows a panel by the name of its class
         do STEP                   one step of a flow: do {"$type": "ExplainerFlowItemData", "explainerId": "ftue_income"}
         have AMOUNT CURRENCY      sets how much the player owns: have 500 mg_currency_soft
@@ -125,6 +126,7 @@ internal sealed class Commands(Player player, TextWriter output)
                 var size = rest.Split('x');
                 player.Resize((int)NumberIn(size[0]), (int)NumberIn(size[^1]));
                 break;
+            case "language": player.Host.Run(() => Texts.Library.Language = Needed(rest)); break;
             case "open": player.Open(Needed(rest)); break;
             case "do": player.Do(Needed(rest)); break;
             case "have":

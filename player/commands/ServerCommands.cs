@@ -13,6 +13,8 @@ internal sealed class ServerCommands : ICommandSet
         server on|off             whether the server answers
         server late TIME          by how much every answer is late from now on
         server fail CALL [REASON [TIMES]]    fails the next calls: server fail Saves.Save TooManyRequests 3
+        elsewhere NAME            another machine plays with that guild account; it has the same server
+        signin NAME               connects that guild account here, past the screens that ask for it
         date TIME                 sets the machine's own date ahead, or back (-1h)
         server clock TIME         sets the server's clock ahead, or back (-1h), from the next start of the game on
         server download cut|damaged      what happens to the next downloaded bundle
@@ -25,6 +27,8 @@ internal sealed class ServerCommands : ICommandSet
     {
         switch (command)
         {
+            case "elsewhere": player.PlayElsewhere(Commands.Needed(rest)); return true;
+            case "signin": player.SignIn(Commands.Needed(rest)); return true;
             case "date": player.MoveDate(SignedTimeIn(rest)); return true;
             case "network": player.Host.Part<LocalBackend>().Line.HasNetwork = IsOn(rest); return true;
             case "server": RunServer(player, player.Host.Part<LocalBackend>(), rest); return true;

@@ -1,4 +1,5 @@
 using Services;
+using Vessick.Offers;
 
 namespace Headless;
 
@@ -12,10 +13,18 @@ internal sealed class StoreCommands : ICommandSet
         store fail REASON         refuses every payment: store fail PaymentDeclined
         store closed              the store fails to start; give it before the tower has loaded
         store orders              what was paid and not yet confirmed
+        trader                    Madam Ledger comes by
+        store pay PRODUCT         an earlier payment arrives: store pay vk_prisms_80
+        store offers              two of the offers that could come by themselves do
         """;
 
     public bool TryRun(Player player, string command, string rest, TextWriter output)
     {
+        if (command == "trader")
+        {
+            player.MeetTrader();
+            return true;
+        }
         if (command != "store")
             return false;
         var store = player.Host.Part<StandInStore>();
@@ -25,6 +34,8 @@ internal sealed class StoreCommands : ICommandSet
             case ["late", var time]: store.Delay = Commands.SecondsIn(time); break;
             case ["fail", var name] when Enum.TryParse<PurchaseFailureReason>(name, ignoreCase: true, out var reason): store.Failure = reason; break;
             case ["closed"]: store.FailsToStart = true; break;
+            case ["pay", var product]: player.Host.Run(() => store.Pay(product)); break;
+            case ["offers"]: player.Host.Run(() => Array.ForEach([.. player.Container!.Resolve<IOfferService>().GetAllOffers().Where(static offer => !offer.IsTriggered() && !offer.IsTimedOffer()).Take(2)], static offer => offer.SetTriggered())); break;
             case ["orders"]: output.WriteLine(string.Join('\n', player.Host.Run(() => store.OpenOrders))); break;
             default: throw new PlayerException($"The store does not know \"{rest}\". Its reasons are: {string.Join(", ", Enum.GetNames<PurchaseFailureReason>())}");
         }

@@ -20,7 +20,7 @@ internal sealed class AccountTrial(Player player, int seed, TextWriter output)
     {
         var known = player.Errors.Count();
         _random.Play(SecondsBetween);
-        PlayElsewhere();
+        player.PlayElsewhere(Account);
         PlayUntil("the tower", () => _random.IsInTower);
         player.SignIn(Account);
         PlayUntil("the choice between two towers", () => _random.Places.ContainsKey(nameof(AccountLinkConfirmationPanel)));
@@ -36,14 +36,6 @@ internal sealed class AccountTrial(Player player, int seed, TextWriter output)
             throw new PlayerException("The tower has outlasted its account.");
         _random.Play(SecondsBetween);
         return [.. player.Errors.Skip(known).Select(static error => error.Exception?.ToString() ?? error.Message).Distinct()];
-    }
-
-    private void PlayElsewhere()
-    {
-        using var other = player.StartAnotherMachine(Player.StartTaught);
-        other.WaitForLoad();
-        other.SignIn(Account);
-        other.MoveUpTo(2);
     }
 
     private void PlayUntil(string what, Func<bool> isReached)

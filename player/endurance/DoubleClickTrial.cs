@@ -25,7 +25,7 @@ public sealed partial class DoubleClickTrial(TextWriter output)
     private static readonly double[] Paces = [0.08, 0.2, 0.33, 0.45];
 
     /// <summary>Without a limit, players take every thread that the system adds for their games' work in the background, and wait for it in vain.</summary>
-    private static readonly ParallelOptions OnePerCore = new() { MaxDegreeOfParallelism = Environment.ProcessorCount };
+    internal static readonly ParallelOptions OnePerCore = new() { MaxDegreeOfParallelism = Environment.ProcessorCount };
 
     /// <summary>Tells how it goes, and returns what a second click alone has done. Given a number, it tries only one button in so many.</summary>
     public List<string> Run(IReadOnlyList<string> tours, int every = 1)

@@ -10,6 +10,7 @@ internal sealed class EnduranceCommands : ICommandSet
         account [SEED]            random play through a conflict with another machine's tower, the account's deletion and a new start
         kills COUNT [SEED]        random play in other processes, each killed; fails when more than the last half second is lost
         clicks [TOUR...]          double-clicks every button of every screen; fails when the second click pays, claims, opens or closes anything
+        matrix [ROWS [COLUMNS]]   opens everything, lets everything happen meanwhile; fails when something is lost, left open or not told of
         files [PATTERN]           deletes, empties and halves every file in turn; fails when one costs the episode, a card or a Prism
         rows [EVERY]              loses each sector of the server's file, fills its columns with nonsense and gives it endless tables; fails in the same way
         shared [PATTERN]          removes the saves under the running game, and has another program hold every file in turn, also over a kill
@@ -27,6 +28,7 @@ internal sealed class EnduranceCommands : ICommandSet
             case "account": Judge(new AccountTrial(player, rest.Length > 0 ? (int)Commands.NumberIn(rest) : 1, output).Run(), output); return true;
             case "kills": Kills(player, rest, output); return true;
             case "clicks": Judge(new DoubleClickTrial(output).Run(rest.Length > 0 ? rest.Split(' ', StringSplitOptions.RemoveEmptyEntries) : [.. Tour.All.Select(static tour => tour.Name)]), output); return true;
+            case "matrix": Judge(new MatrixTrial(output).Run(rest.Split(' ', StringSplitOptions.RemoveEmptyEntries)), output); return true;
             case "files": Judge(new FileTrial(player, output).Run(rest.Length > 0 ? rest : "*"), output); return true;
             case "rows": Judge(new FileTrial(player, output).RunServer(rest.Length > 0 ? (int)Commands.NumberIn(rest) : 1), output); return true;
             case "shared": Judge(new FileTrial(player, output).RunShared(rest.Length > 0 ? rest : "*.*"), output); return true;

@@ -108,7 +108,7 @@ public static class EnduranceRun
     }
 
     /// <summary>What the game is right to report: a kill in an advert, a sign-in without a network, a place on a leaderboard of another year.</summary>
-    private static bool IsDue(string error, bool hasNetwork, bool hasClockJumped) =>
+    internal static bool IsDue(string error, bool hasNetwork, bool hasClockJumped) =>
         error == CrashReportConfigManager.AdCrashMessage
         || (!hasNetwork && error.Contains("Authentication was unsuccessful", StringComparison.Ordinal))
         || (hasClockJumped && error.StartsWith("Expected a leaderboard reward tier", StringComparison.Ordinal));

@@ -235,18 +235,7 @@ public sealed class RandomPlayer(Player player, int seed)
         foreach (var weapon in container.ResolveAll<IUpgradeableCurrency>(static card => card.obtained && card.instanceId.Contains("_weapon_", StringComparison.Ordinal)))
             if (weapon.CanUpgrade())
                 weapon.Upgrade();
-
-        var actions = container.Resolve<IActionService>();
-        // Later goals are measured by what the rooms earn: without any room they could not come.
-        var stages = container.ResolveAll<IStage>(static stage => stage.generatorEntities.Any(static room => room.IsBought()));
-        foreach (var goal in stages.SelectMany(static stage => stage.activeGoals))
-        {
-            if (goal is not { canClaim: false })
-                continue;
-            var reach = actions.Get<SetGoalProgressStateAction>();
-            reach.Initialize(goal, goal.targetProgression);
-            actions.Dispatch(reach, goal);
-        }
+        player.ReachGoals();
     }
 
     private double BeAway()

@@ -41,22 +41,7 @@ internal sealed class AdsTour : Tour
 
     private void SeeTheLamp()
     {
-        Run(() =>
-        {
-            var lamps = Player.Container!.Resolve<IFloatingAdService>();
-            lamps.OverrideFloatingAdData(FloatingAdData.CreateInstance(new FloatingAdSettings
-            {
-                moveSpeed = 2,
-                maxPathLength = 20,
-                minResetTimeOnHit = 100,
-                maxResetTimeOnHit = 100,
-                rewards = [new() { chanceWeight = 1, currencyType = "mg_currency_soft", rewardAmount = 10, adChance = 1, adMultiplier = 3 }],
-            }));
-            lamps.ShowFloatingAd();
-        });
-        const float edge = 60;
-        var width = Player.Host.Run(static () => Screen.Size.X);
-        Player.WaitUntil(() => Player.Look().Find("FloatingLamp") is { Hindrance: null, At.X: > edge and var x } && x < width - edge, 90, "the lamp");
+        Player.SendLamp();
         Stop("lamp", 0.4);
         Run(Panel<FloatingAdObject>().OnTapped);
         Stop("lamp-offer");

@@ -14,7 +14,7 @@ internal sealed class CloudTour : Tour
         Player.WaitFor("GeneratorBuyButton_mg_stage001_gen01");
         Player.Have(348, "mg_currency_soft");
         Player.Have(85, "shrd_currency_hard");
-        PlayElsewhere();
+        Player.PlayElsewhere(Account);
         Player.SignIn(Account);
         Stop("two-towers");
         Press("KeepRemote");
@@ -30,17 +30,5 @@ internal sealed class CloudTour : Tour
         Stop("replace-unread-copy");
         Press("Confirm");
         Stop("cloud-away", 3);
-    }
-
-    private void PlayElsewhere()
-    {
-        using var other = Player.StartAnotherMachine(Player.StartTaught);
-        other.WaitFor("GeneratorBuyButton_mg_stage001_gen01");
-        other.SignIn(Account);
-        other.Host.Run(() => other.Host.Scenes.Find<GameStartup>()!.SwitchStage());
-        other.WaitFor("GeneratorBuyButton_mg_stage002_gen01");
-        other.Have(1240, "mg_currency_soft");
-        other.Have(640, "shrd_currency_battle");
-        other.Have(120, "shrd_currency_hard");
     }
 }

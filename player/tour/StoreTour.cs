@@ -152,12 +152,7 @@ public sealed class StoreTour : Tour
 
     private void Trade()
     {
-        Run(() =>
-        {
-            var trade = Player.Container!.Resolve<ITrade>("mg_trade_cogs_rooms");
-            trade.CalculateCurrencyAmounts(1);
-            Panel<TradePanel>().ShowAndSetData(trade);
-        });
+        Player.MeetTrader();
         Stop("trade");
         Press("Accept");
         Visit("trade-done");

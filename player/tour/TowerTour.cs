@@ -106,19 +106,10 @@ internal sealed class TowerTour : Tour
     private void SeeTheWayUp()
     {
         Visit<EpisodeIntroductionPanel>("episode-introduction");
-        var content = Player.Content();
-        while (!Player.Host.Run(content.currentStage.CanAscend))
-            Player.ClaimGoals(1);
+        Player.ReachTenant();
         LeaveAll();
         Stop("tenant-due");
-        Run(() =>
-        {
-            content.BeginAscension();
-            content.EndAscension(0);
-        });
-        Player.Wait(0.5);
-        Run(Panel<RewardPanel>().Hide);
-        Player.WaitUntil(Panel<FullscreenImagePanel>().IsBeingPresented, what: "the end of the episode");
+        Player.EndEpisode();
         Stop("episode-complete");
     }
 

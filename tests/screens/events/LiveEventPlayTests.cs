@@ -122,8 +122,8 @@ public sealed class LiveEventPlayTests : IDisposable
         _player.Have(1, "lh_upgradeable_gen01");
         _player.Wait(1);
         _player.SkipGreetings();
-        _player.Wait(1);
         Press("Footer_Rooms");
+        _player.Wait(1);
         Press("CollectionGeneratorUpgradeButton_lh_upgradeable_gen01");
         var line = _player.Host.Part<LocalBackend>().Line;
         line.HasNetwork = false;

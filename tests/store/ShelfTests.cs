@@ -30,6 +30,7 @@ public sealed class ShelfTests : IDisposable
         var cards = Array.ConvertAll(Hand, static view => view.Entity!.instanceId);
         for (var press = 0; press < 4; press++)
             _player.Host.Run(Hand[0].claimButton.InvokeOnClickedActions);
+        Assert.Equal([true, false, false, false], Hand.Select(static view => view.upgradeableCurrencyView.breadcrumbContainer!.Active));
         Assert.Equal((65 - 15 - 20 - 25, 4), (_player.Owns(Shopper.Cogs), _player.Owns(cards[0])));
         Assert.False(Hand[0].claimButton.Interactable || _player.Shows<PurchaseSuccessPanel>());
 

@@ -42,6 +42,7 @@ public class PurchaseableUpgradeableCurrencyView : PurchaseableCurrencyView
         _savedData.CountPurchase(_entity!.instanceId);
         _resolver!.CompleteInGamePurchase(purchase, "purchaseUpgradeableCurrency", "");
         SetCost(Cost);
+        upgradeableCurrencyView.RefreshBreadcrumbActiveState();
         DooberManager.Fly(purchase.RewardAmount, upgradeableCurrencyView.Object);
     }
 

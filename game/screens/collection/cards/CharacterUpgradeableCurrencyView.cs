@@ -72,11 +72,11 @@ public class CharacterUpgradeableCurrencyView : UpgradableCurrencyView
         onComplete?.Invoke();
     }
 
-    /// <summary>For places where the mark stands in when there is no banner.</summary>
+    /// <summary>For places where the mark does not wait until the card has been looked at, but for the banner's place.</summary>
     public void RefreshBreadcrumbActiveState()
     {
         if (breadcrumbContainer is not null)
-            breadcrumbContainer.Active = bannerView is not { Object.Active: true };
+            breadcrumbContainer.Active = bannerView is not { Object.Active: true } && _viewCurrency?.MeetsBreadcrumbUpgradeRequirements() == true;
     }
 
     public override bool UpdateSourceVisuals()

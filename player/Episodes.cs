@@ -13,6 +13,8 @@ public static class Episodes
 {
     private const int FirstDownloaded = 6;
 
+    private const int MostGoals = 200;
+
     /// <summary>Seconds of the game; the download may have been slowed down.</summary>
     private const double Patience = 1000;
 
@@ -67,8 +69,8 @@ public static class Episodes
         var tower = player.WaitForLoad();
         if (tower is IEventContent)
             throw new PlayerException("No Tenant lives in a live event.");
-        while (!player.Host.Run(tower.currentStage.CanAscend))
-            player.ClaimGoals(1);
+        for (var claimed = 0; !player.Host.Run(tower.currentStage.CanAscend); claimed++)
+            player.ClaimGoals(claimed < MostGoals ? 1 : throw new PlayerException("The goals do not end."));
         player.SkipGreetings();
     }
 

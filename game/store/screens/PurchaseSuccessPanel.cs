@@ -3,6 +3,9 @@ namespace Vessick.Presentation;
 /// <summary>Shows what a purchase gave, and lets it fly home when it is closed. It remembers that by itself; a flow opens it, after a load if need be.</summary>
 public class PurchaseSuccessPanel : Panel, IInjectable
 {
+    /// <summary>The way into a downloaded episode leaves the whole scene behind.</summary>
+    private static readonly HostLocal<Purchase?> Unseen = new();
+
     [Stored] public Label body = null!;
     [Stored] public StoreCurrencyAmountView storeCurrencyAmountView = null!;
 
@@ -14,13 +17,12 @@ public class PurchaseSuccessPanel : Panel, IInjectable
     [Stored] public Template offerRewardElement = null!;
 
     private Purchase? _purchase;
-    private bool _isUnseen;
     private bool _isRedeem;
     private IResolver _resolver = null!;
     private IActionService? _actionService;
 
     /// <summary>Whether the player has bought something that was never shown, and is of use in this tower.</summary>
-    public bool HasNews => _isUnseen && _purchase is { } purchase && Array.TrueForAll(purchase.Rewards, IsHere);
+    public bool HasNews => Unseen.Value is { } purchase && Array.TrueForAll(purchase.Rewards, IsHere);
 
     public void Inject(IResolver resolver)
     {
@@ -69,8 +71,8 @@ public class PurchaseSuccessPanel : Panel, IInjectable
         if (!action.ShowPurchaseSuccessPanel)
             return;
         FinishClosing();
-        _purchase = new Purchase([.. action.CurrencyRewardAmounts], action.BundleIndex, action.PurchaseType, action.IapName);
-        (_isUnseen, _isRedeem) = (true, action.IsRedeem);
+        Unseen.Value = new Purchase([.. action.CurrencyRewardAmounts], action.BundleIndex, action.PurchaseType, action.IapName);
+        _isRedeem = action.IsRedeem;
         if (IsBeingPresented())
             Dress();
     }
@@ -78,7 +80,7 @@ public class PurchaseSuccessPanel : Panel, IInjectable
     /// <summary>Only when it is seen: the pictures go with their tower.</summary>
     private void Dress()
     {
-        _isUnseen = false;
+        (_purchase, Unseen.Value) = (Unseen.Value ?? _purchase, null);
         ClearRows();
         if (_purchase is not { } purchase)
             return;

@@ -123,6 +123,7 @@ public static class UpgradeObjects
         safe.Add<SafeAreaBox>();
         var bar = new SceneObject("Bar", safe);
         bar.Add<Box>().At(new Vector2(0.5f, 1), Vector2.Zero, new Vector2(1080, 110));
+        bar.Add<ThemePictures>();
         var purse = bar.Add<PurseView>();
         purse.counters = [AddCounter(26, 294), AddCounter(340, 280), AddCounter(640, 294)];
         return purse;

@@ -140,7 +140,8 @@ internal static class ScreeningRoomObjects
 
     private static void AddList(ScreeningRoom room)
     {
-        room.list.AddColor(Palette.Night.Shade);
+        room.list.AddPattern("masonry-tile").Fill();
+        room.list.AddDusk();
         var page = new SceneObject("Page", room.list);
         page.Add<Box>().Size = Canvas.DesignSize;
         room.Entitle("Title", page.AddText(TextLook.Title, align: TextAlign.Left).Place(40, 30, 540, 90));

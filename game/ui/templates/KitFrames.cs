@@ -72,6 +72,7 @@ public static partial class Kit
         // The wall darkens towards the top, behind the amounts and the ribbon.
         var shade = back.Object.AddPicture("fade-up", Color.White.WithAlpha(0.95f)).Fill();
         (shade.KeepAspect, shade.Box.AnchorMin, shade.Object.LocalScale) = (false, new Vector2(0, 0.65f), new Vector2(1, -1));
+        panel.Object.AddDusk(0.7f);
         Furnish(panel, PanelMotion.Screen);
         panel.Object.Add<CanvasGroup>();
 

@@ -89,6 +89,7 @@ internal static class TowerObjects
         const float Tile = 960;
         // Beside the tower it goes all the way down, for screens that are wider than high.
         sky.pictures = [AddPart(-540, 1080, 0), AddPart(-540 - TowerFrame.Beside, TowerFrame.Beside, -4 * Tile), AddPart(540, TowerFrame.Beside, -4 * Tile)];
+        AddTown(tower);
         return sky;
 
         Image AddPart(float x, float width, float bottom)
@@ -96,6 +97,22 @@ internal static class TowerObjects
             var part = TowerPieces.Put(place, "rooms/tower/sky", x, bottom, width, 3 * Tile - bottom);
             part.Tiled = true;
             return part;
+        }
+    }
+
+    /// <summary>The roofs around the tower, which only a wide window shows.</summary>
+    private static void AddTown(SceneObject tower)
+    {
+        var town = AddCanvas("Town", tower, -19);
+        town.Add<Town>().seenFrom = Home.Y;
+        AddStreet(-540 - TowerFrame.Beside, 0);
+        // Other houses stand on the right.
+        AddStreet(540, 675);
+
+        void AddStreet(float left, float offset)
+        {
+            var houses = TowerPieces.Put(town, "rooms/tower/town", left, TowerFrame.Street, TowerFrame.Beside, 720);
+            (houses.Tiled, houses.TileOffset) = (true, new Vector2(offset, 0));
         }
     }
 

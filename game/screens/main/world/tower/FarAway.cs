@@ -36,3 +36,18 @@ public class TowerSky : Component
             part.TileOffset = new Vector2(0, MathF.Round(followed));
     }
 }
+
+/// <summary>The town beside the tower: nearer than the sky, so it sinks sooner when the camera climbs, and never looks over a terrace.</summary>
+public class Town : Component
+{
+    private const float Follows = 0.7f;
+
+    /// <summary>The camera's height at which its houses stand on the street.</summary>
+    [Stored] public float seenFrom;
+
+    protected override void LateUpdate()
+    {
+        if (CameraManager.Instance?.MainCamera is { } camera)
+            Object.LocalPosition = new Vector2(0, (camera.Object.Position.Y - seenFrom) * Follows);
+    }
+}

@@ -14,7 +14,7 @@ public class TowerFrame : Component
     public const float Beside = 5 * 1080;
 
     /// <summary>Where the tower stands, below its first room. The bars at the bottom of the screen cover its foot, once the player has them.</summary>
-    private const float Street = -380;
+    public const float Street = -380;
 
     /// <summary>Holds what is made for the episode.</summary>
     [Stored] public SceneObject walls = null!;

@@ -42,6 +42,9 @@ public class ButtonPointer : Component
     /// <summary>What the hand may hide, in square units, before it leaves its usual place for the next best.</summary>
     private const float Tolerance = 400;
 
+    /// <summary>What stands on the button itself is what the player should read.</summary>
+    private const float WeightOfOwnText = 5;
+
     /// <summary>From the lower right first.</summary>
     private static readonly Vector2[] Sides = [Vector2.One, new(-1, 1), new(1, -1), -Vector2.One];
 
@@ -99,7 +102,7 @@ public class ButtonPointer : Component
     protected override void LateUpdate() => finger.Object.Active = Object.FindAbove<BaseButton>() is not { } button || !PointerTargets.IsBehindPanel(button);
 
     /// <summary>Where the finger would lie, and how much the hand would hide there.</summary>
-    private (Vector2 Tip, float Cost) Try(Rect place, Vector2 side, Vector2 inset, List<Rect> texts, Camera? camera)
+    private (Vector2 Tip, float Cost) Try(Rect place, Vector2 side, Vector2 inset, List<(Rect Area, float Weight)> texts, Camera? camera)
     {
         var tip = new Vector2(side.X > 0 ? place.Right - inset.X : place.Left + inset.X, side.Y > 0 ? place.Bottom + inset.Y : place.Top - inset.Y);
         // On a button that reaches from edge to edge the hand moves inwards.
@@ -109,8 +112,8 @@ public class ButtonPointer : Component
         tip.X += (MathF.Max(0, -seen.Left) - MathF.Max(0, seen.Right - Screen.Size.X)) / unit;
         hand = HandAt(tip, side);
         var cost = 0f;
-        foreach (var text in texts)
-            cost += Overlap(hand, text);
+        foreach (var (area, weight) in texts)
+            cost += Overlap(hand, area) * weight;
         // A list cuts off what reaches beyond it.
         if (Object.FindAbove<RectMask>()?.Get<Box>() is { } list)
             cost += Reach.X * Reach.Y - Overlap(hand, Here(list.Object, list.LocalRect));
@@ -119,13 +122,14 @@ public class ButtonPointer : Component
     }
 
     /// <summary>What the texts around the button cover, in this object's coordinates.</summary>
-    private List<Rect> FindTexts()
+    private List<(Rect Area, float Weight)> FindTexts()
     {
         var around = (Object.FindAbove<IPanel>() as Component ?? Canvas.RootOf(Object))?.Object;
-        var texts = new List<Rect>();
+        var button = Object.FindAbove<BaseButton>();
+        var texts = new List<(Rect, float)>();
         foreach (var label in around?.FindAllBelow<Label>() ?? [])
             if (label.Text.Length > 0 && CanvasGroup.At(label.Object).Alpha > 0)
-                texts.Add(Here(label.Object, label.TextRect));
+                texts.Add((Here(label.Object, label.TextRect), label.Object.FindAbove<BaseButton>() == button ? WeightOfOwnText : 1));
         return texts;
     }
 

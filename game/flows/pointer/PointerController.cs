@@ -110,7 +110,7 @@ public class PointerController
     private void Light(SceneObject page, SceneObject target)
     {
         AddBlockerExcluder(page, PageOffset);
-        foreach (var button in page.FindAllBelow<BaseButton>())
+        foreach (var button in page.FindAllBelow<StyledButton>())
         {
             if (button.Object == target || !button.Interactable || Array.Exists(blockerExcludes, exclude => exclude.Object == button.Object))
                 continue;

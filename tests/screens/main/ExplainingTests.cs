@@ -168,7 +168,7 @@ public sealed class ExplainingTests : IDisposable
     public void Only_the_first_two_rooms_come_without_an_introduction()
     {
         Player.Have(1e7, "mg_currency_game");
-        var shown = new List<string>();
+        var (shown, explained) = (new List<string>(), 0);
         Player.Tap("GeneratorBuyButton_mg_stage001_gen01");
         Player.Tap("GeneratorBuyButton_mg_stage001_gen02");
         Player.Have(1, "mg_upgradeable_gen03_worker01");
@@ -179,8 +179,11 @@ public sealed class ExplainingTests : IDisposable
             if (Player.Host.Run(static () => PanelManager.Instance.activePanels.LastOrDefault()) is not CharacterIntroPanel panel)
                 continue;
             shown.Add(panel.characterName.Text);
+            // What Garvans are is said twice, also when all of them come at once.
+            explained += panel is CharacterIntroGarvanPanel { role.Object.ActiveInHierarchy: true } ? 1 : 0;
             Player.Back();
         }
+        Assert.Equal(2, explained);
         Assert.Equal(["Isolde Vane", "Mara Quill", "Tobb Hask", "Wig Loft"], shown.Order());
     }
 

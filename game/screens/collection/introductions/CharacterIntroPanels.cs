@@ -149,6 +149,7 @@ public class CharacterIntroGarvanPanel : CharacterIntroPanel
 
     /// <summary>So many newcomers of a kind are presented with what their kind is good for.</summary>
     private const int Explained = 2;
+    private const string ExplainedKey = "GameData/Progress/KindsExplained/";
 
     private static readonly Vector2 FiguresRoom = new(680, 820);
 
@@ -194,8 +195,11 @@ public class CharacterIntroGarvanPanel : CharacterIntroPanel
         ShowPlates(garvan, _weaponCurrency);
         var kind = KindOf(garvan);
         title?.Term = "UIStatic/CharacterIntroPanel/" + kind;
-        var known = _resolver!.ResolveAll<IUpgradeableCurrency>().Count(card => card is { obtained: true, IsCharacter: true } && KindOf(card) == kind);
-        role?.Term = known <= Explained ? "UIStatic/CharacterIntroPanel/Role/" + kind : "";
+        role?.Term = "UIStatic/CharacterIntroPanel/Role/" + kind;
+        var explained = QvPlayerPrefs.GetInt(ExplainedKey + kind);
+        role?.Object.Active = explained < Explained;
+        if (explained < Explained)
+            QvPlayerPrefs.SetInt(ExplainedKey + kind, explained + 1);
     }
 
     protected override void UpdateCharacterImage(bool needsOffset, string identifier)

@@ -19,6 +19,7 @@ internal static class AdvertObjects
         (canvas.SortingLayer, canvas.SortingOrder) = (SortingLayers.Blocker, AdvertView.SortingOrder);
         theatre.Add<KeySwallower>().Back = close;
         theatre.AddColor(Palette.Night.Shade).TakesTouches = true;
+        AddCurtains(theatre);
         var front = theatre.AddArea("Theatre");
         front.Get<Box>()!.At(new Vector2(0.5f), Vector2.Zero, Canvas.DesignSize);
 
@@ -65,6 +66,17 @@ internal static class AdvertObjects
         return (theatre, bar.fill!);
 
         void AddLayer(string layer) => stage.AddPicture($"rooms/{advert.room}/{layer}").Fill();
+    }
+
+    /// <summary>In wide windows they hang beside the stage.</summary>
+    private static void AddCurtains(SceneObject theatre)
+    {
+        var (width, height) = (Canvas.DesignSize.X, 2 * Canvas.DesignSize.Y);
+        foreach (var side in new[] { -1, 1 })
+            theatre.AddPattern("ads/curtain").PlaceAt(0.5f, 0.5f, 1.5f * side * width, 0, 2 * width, height);
+        theatre.AddDusk();
+        foreach (var side in new[] { -1, 1 })
+            theatre.AddColor(Palette.Ink).PlaceAt(0.5f, 0.5f, side * width / 2, 0, 16, height);
     }
 
     private static Skeleton AddPuppet(SceneObject stage, string id, float x, float scale)

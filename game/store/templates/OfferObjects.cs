@@ -22,7 +22,8 @@ internal static class OfferObjects
         var wide = AddDialog<PromoHeroHorizontalPanel>(dialogs, OfferAssetData.PanelTypes.HeroHorizontal, 370, out var head);
         wide.totalValueParam = AddOldPrice(wide, "TotalValue");
         wide.featureImage!.Fill(10, 10, 680, 10);
-        wide.headerRewardPreviewItems = [.. Enumerable.Range(0, 3).Select(place => head!.AddRewardItem().Place(246 + place * 222, 32, 210, 290))];
+        // Their amounts stand below, in the list.
+        wide.headerRewardPreviewItems = [.. Enumerable.Range(0, 3).Select(place => head!.AddRewardItem(tellsAmount: false).Place(246 + place * 222, 55, 210, 244))];
 
         var tall = AddDialog<PromoHeroVerticalPanel>(dialogs, OfferAssetData.PanelTypes.HeroVertical, 620, out head);
         tall.totalValueParam = AddOldPrice(tall, "TotalValue");

@@ -41,9 +41,10 @@ public static class RewardCards
     }
 
     /// <summary>A tile with a picture, a name and an amount. That of a card can be tapped.</summary>
-    public static RewardItemDisplay AddRewardItem(this SceneObject parent)
+    public static RewardItemDisplay AddRewardItem(this SceneObject parent, bool tellsAmount = true)
     {
-        var item = parent.AddSurface(Surface.Paper).Sized(210, 290).Object.Add<RewardItemDisplay>();
+        var foot = tellsAmount ? 78 : 32;
+        var item = parent.AddSurface(Surface.Paper).Sized(210, 212 + foot).Object.Add<RewardItemDisplay>();
         var plain = item.currencyViewGeneric = AddKind<RewardCurrencyViewGeneric, ICurrency>(out var ground, out var picture);
         plain.currencyCardView = plain.Object.Add<CurrencyCardView>();
         (plain.currencyCardView.iconImage, plain.currencyCardView.backgroundImages) = (picture, [ground]);
@@ -70,7 +71,7 @@ public static class RewardCards
             picture.KeepAspect = true;
             ground = picture.Object.Parent!.AddColor(Palette.Teal.Shade);
             ground.Object.SiblingIndex = 0;
-            view.currencyNameText = view.Object.AddText(TextLook.NarrowOnPaper).AtFoot(78, 36, margin: 14);
+            view.currencyNameText = view.Object.AddText(TextLook.NarrowOnPaper).AtFoot(foot, 36, margin: 14);
             view.currencyNameText.Wrap = false;
             return view;
         }

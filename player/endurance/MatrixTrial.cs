@@ -3,7 +3,7 @@ using System.Collections.Concurrent;
 namespace Headless;
 
 /// <summary>Whatever is open, whatever comes due: plays every row of the table with every column, and judges each of these cells by itself.</summary>
-internal sealed class MatrixTrial(TextWriter output)
+public sealed class MatrixTrial(TextWriter output)
 {
     private readonly MatrixTable _table = new();
 

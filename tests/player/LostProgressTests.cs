@@ -107,6 +107,21 @@ public sealed class LostProgressTests : IDisposable
     }
 
     [Fact]
+    public void A_start_that_meets_a_held_save_is_taken_back_whole()
+    {
+        FileStream[] held = [];
+        _player.Restart(meanwhile: () => held = [.. Directory.GetFiles(SavePath(""), "Currency.*").Select(static path => new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.None))]);
+        _player.WaitFor("Try again");
+        Array.ForEach(held, static file => file.Dispose());
+        _player.Wait(1);
+        _player.Tap("Try again");
+        _player.Wait(1);
+        _player.WaitForTower();
+        Assert.Equal(9999, _player.Owns(Prisms));
+        Assert.DoesNotContain(_player.Errors, static error => error.Exception is not (null or IOException));
+    }
+
+    [Fact]
     public void No_reload_comes_before_the_disk_has_taken_everything()
     {
         _player.Host.SetPaused(true);

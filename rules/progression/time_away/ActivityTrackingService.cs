@@ -12,9 +12,10 @@ public class ActivityTrackingService : IService
 
     public virtual void Inject(IResolver resolver)
     {
-        _userSavedData = resolver.Resolve<IUserSavedData>();
         _actionService = resolver.Resolve<IActionService>();
         _timerService = resolver.Resolve<ITimerService>();
+        // The first look at the save, which another program may hold: then the start ends here, and all is cleaned up.
+        _userSavedData = resolver.Resolve<IUserSavedData>();
     }
 
     public virtual void Initialize(Action<IService>? callback = null)

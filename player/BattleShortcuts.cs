@@ -54,6 +54,16 @@ public static class BattleShortcuts
         player.Wait(0.3);
     }
 
+    /// <summary>Tells how hard a battle is for this player.</summary>
+    public static string GetOdds(this Player player, string battleId) => player.Host.Run(() =>
+    {
+        if (!player.Get<IBattleSystemDatabase>().TryGetBattleData(battleId, out var battle))
+            throw new PlayerException($"There is no battle {battleId}.");
+        var (all, best, team, strongestWin) = new LineUps(player.Container!, battle).GetOddsAsync().Result;
+        var names = team.Select(static fighter => Guild.First(member => CardOf(member.Name) == fighter.Id).Name);
+        return FormattableString.Invariant($"The strongest in their order {(strongestWin ? "win" : "lose")}. {all:P0} of all line-ups win, and {best:P0} of those of {string.Join(", ", names)}.");
+    });
+
     /// <summary>Taps the named fighters in their order; without names, the first that are offered, until the team may fight.</summary>
     public static void Pick(this Player player, params string[] names)
     {

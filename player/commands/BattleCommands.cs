@@ -10,6 +10,7 @@ internal sealed class BattleCommands : ICommandSet
         pick [NAME...]            taps fighters on the team screen, or the strongest until the team may fight
         watch                     plays on until the battle's result
         daily                     fights a daily battle, from the tower to the hub
+        odds ID                   how many line-ups would win that battle with the weapons of now
         """;
 
     public bool TryRun(Player player, string command, string rest, TextWriter output)
@@ -21,6 +22,7 @@ internal sealed class BattleCommands : ICommandSet
             case ("pick", var names): player.Pick(names); return true;
             case ("watch", []): player.WatchBattle(1.0 / 60); return true;
             case ("daily", []): player.FightDaily(); return true;
+            case ("odds", [var id]): output.WriteLine(player.GetOdds(id)); return true;
             default: return false;
         }
     }

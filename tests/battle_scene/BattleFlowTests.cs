@@ -236,6 +236,14 @@ public sealed class BattleFlowTests : Arena
         Assert.DoesNotContain(Player.Host.Run(() => Player.Host.Part<DrawOrder>().Things.ToList()), static thing => thing.Visual.Object.Root.Name == "World");
     }
 
+    [Fact]
+    public void Odds_tell_whom_a_battles_tags_help()
+    {
+        Player.Recruit(2);
+        Assert.Matches("^The strongest in their order lose. .* those of .*(pim|juno)", Player.GetOdds("BossBattle_Ep004"));
+        Assert.StartsWith("The strongest in their order win. 100", Player.GetOdds(Landlord), StringComparison.Ordinal);
+    }
+
     private void BarTheStairs()
     {
         Player.ClaimGoals(4);

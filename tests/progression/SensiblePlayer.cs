@@ -1,3 +1,4 @@
+using Headless;
 using Plovent.Framework;
 using Plovent.Implementation;
 using Tests.Battles;

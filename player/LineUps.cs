@@ -1,7 +1,7 @@
 using Plovent.IoC;
 using Vessick.BattleSystem.Simulation;
 
-namespace Tests.Progression;
+namespace Headless;
 
 /// <summary>
 /// Picks and places a team as a patient player would. The same teams always fight the same battle, so after a loss
@@ -16,23 +16,11 @@ public sealed class LineUps(IResolver resolver, IBattleData battle)
     private readonly IBattleSystem _battleSystem = resolver.Resolve<IBattleSystem>();
     private readonly int _lanes = resolver.Resolve<IBattleSystemDatabase>().NumLanes;
 
-    /// <summary>The teams that the battle lets in, the strongest first.</summary>
-    public IEnumerable<IFighterData[]> Teams
-    {
-        get
-        {
-            IFighterData[] guild = [.. _fighters.GetPlayerFightersForBattle(battle).OrderBy(fighter => fighter.GetPowerForBattle(battle))];
-            return Choose(guild, Math.Min(battle.PlayerFighterCount, guild.Length))
-                .Where(team => team.Length > 0 && _fighters.ValidateBattleTags(team, battle))
-                .OrderBy(team => team.GetCollectionBattlePower(battle)).Take(MaxTeams);
-        }
-    }
-
     /// <summary>The best that the first team that can win achieves; else how the strongest loses.</summary>
     public async Task<BattleResult> FightAsync()
     {
         BattleResult? best = null;
-        foreach (var team in Teams)
+        foreach (var team in GetTeams(battle).OrderBy(team => team.GetCollectionBattlePower(battle)).Take(MaxTeams))
         {
             foreach (var lineUp in Place(team))
             {
@@ -46,6 +34,34 @@ public sealed class LineUps(IResolver resolver, IBattleData battle)
                 break;
         }
         return best ?? new BattleResult { Status = BattleCompletionStatus.Loss, RewardId = battle.LossRewardId };
+    }
+
+    /// <summary>
+    /// Which part of the line-ups wins: of all there are, and of the team that the battle's tags make the strongest.
+    /// And whether those win who are the strongest elsewhere, in their order.
+    /// </summary>
+    public async Task<(double All, double Best, IFighterData[] BestTeam, bool StrongestWin)> GetOddsAsync()
+    {
+        var teams = GetTeams(ranking: null).ToList();
+        var odds = new List<double>();
+        foreach (var team in teams)
+        {
+            var wins = new List<bool>();
+            foreach (var lineUp in Place(team))
+                wins.Add(await WinsAsync(lineUp));
+            odds.Add(wins.Count(static isWon => isWon) / (double)wins.Count);
+        }
+        var best = teams.MinBy(team => team.GetCollectionBattlePower(battle)) ?? throw new PlayerException($"Nobody may fight in {battle.Id}.");
+        return (odds.Average(), odds[teams.IndexOf(best)], best, await WinsAsync(Place(teams[0]).First()));
+    }
+
+    private async Task<bool> WinsAsync(string?[] lineUp) => (await _battleSystem.GetBattleResultAsync(battle, lineUp)).Status == BattleCompletionStatus.Win;
+
+    /// <summary>The teams that the battle lets in, first those who are the strongest in the given battle, or elsewhere when there is none.</summary>
+    private IEnumerable<IFighterData[]> GetTeams(IBattleData? ranking)
+    {
+        IFighterData[] guild = [.. _fighters.GetPlayerFightersForBattle(battle).OrderBy(fighter => fighter.GetPowerForBattle(ranking))];
+        return Choose(guild, Math.Min(battle.PlayerFighterCount, guild.Length)).Where(team => team.Length > 0 && _fighters.ValidateBattleTags(team, battle));
     }
 
     private static int Rank(BattleResult result) => result.Status == BattleCompletionStatus.Win ? result.NumFightersSurvived : -1;

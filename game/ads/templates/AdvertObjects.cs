@@ -18,7 +18,7 @@ internal static class AdvertObjects
         var canvas = theatre.Add<Canvas>();
         (canvas.SortingLayer, canvas.SortingOrder) = (SortingLayers.Blocker, AdvertView.SortingOrder);
         theatre.Add<KeySwallower>().Back = close;
-        theatre.AddColor(Palette.Night.Shade).TakesTouches = true;
+        theatre.AddColor(Palette.NightWell).TakesTouches = true;
         AddCurtains(theatre);
         var front = theatre.AddArea("Theatre");
         front.Get<Box>()!.At(new Vector2(0.5f), Vector2.Zero, Canvas.DesignSize);
@@ -76,7 +76,7 @@ internal static class AdvertObjects
             theatre.AddPattern("ads/curtain").PlaceAt(0.5f, 0.5f, 1.5f * side * width, 0, 2 * width, height);
         theatre.AddDusk();
         foreach (var side in new[] { -1, 1 })
-            theatre.AddColor(Palette.Ink).PlaceAt(0.5f, 0.5f, side * width / 2, 0, 16, height);
+            theatre.AddColor(Palette.Ink).PlaceAt(0.5f, 0.5f, side * (width / 2 + 4), 0, 8, height);
     }
 
     private static Skeleton AddPuppet(SceneObject stage, string id, float x, float scale)

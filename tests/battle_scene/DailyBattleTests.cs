@@ -134,6 +134,23 @@ public sealed class DailyBattleTests : Arena
     }
 
     [Fact]
+    public void A_kill_before_the_match_is_taken_back_does_not_cost_it()
+    {
+        Player.OpenHub();
+        Player.FindOpponent();
+        Player.BeginDailyFight();
+        SleepUntil(End);
+        Player.Host.Run(() => Player.Matches().Spend(3));
+        Player.WaitUntil(Player.Shows<PvpEnergyRefundPanel>, 120);
+        Player.Wait(1, 0.1);
+        var left = Player.Matches().CurrentEnergy;
+
+        Player.Restart(killed: true);
+        Player.WaitForLoad();
+        Assert.Equal(left + 1, Player.Matches().CurrentEnergy);
+    }
+
+    [Fact]
     public void The_next_morning_pays_once_and_only_when_the_archive_answers()
     {
         Score(3, 2);

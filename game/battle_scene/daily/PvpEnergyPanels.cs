@@ -52,15 +52,13 @@ public class PvpEnergyAdWatchPanel : PvpEnergyPanel
     }
 }
 
-/// <summary>Gives back the Match of a battle that ended after its day: once, and also when the game is closed over it.</summary>
+/// <summary>Gives back the Match of a battle that ended after its day: once, and with the next load when the game ends over it.</summary>
 public class PvpEnergyRefundPanel : PvpEnergyPanel
 {
-    private const int BeforeSaving = 1000;
-
     [Stored] public BaseButton claimButton = null!;
     [Stored] public ButtonIdentifier claimButtonIdentifier = null!;
 
-    private bool _isOwed;
+    private OwedAdReward? _owed;
 
     /// <summary>Only the button leads out of the battle.</summary>
     public override void OnBackPressed() { }
@@ -71,33 +69,20 @@ public class PvpEnergyRefundPanel : PvpEnergyPanel
         claimButton.onClickActions += OnClaimClicked;
     }
 
-    protected override void Enabled() => _actionService.Subscribe<AmbrelTerminatedAction>(OnTerminated, BeforeSaving);
-
-    protected override void Disabled() => _actionService.Unsubscribe<AmbrelTerminatedAction>(OnTerminated);
-
     protected override void OnShow()
     {
         base.OnShow();
-        _isOwed = true;
+        _owed = _resolver.Owe(new CurrencyAmount(pvpEnergyData.PvpEnergyId, 1), AdTriggerLocation.PvpEnergyAd);
     }
 
     private void OnClaimClicked()
     {
-        if (!TryRefund())
+        if (_owed is not { } match)
             return;
+        _owed = null;
+        _resolver.Pay(match);
         _actionService.ReportClick(claimButtonIdentifier);
         ClosePanel();
-    }
-
-    private void OnTerminated(AmbrelTerminatedAction action) => TryRefund();
-
-    private bool TryRefund()
-    {
-        if (!_isOwed)
-            return false;
-        _isOwed = false;
-        Energy.Add(1);
-        return true;
     }
 }
 

@@ -32,6 +32,8 @@ public static class WideScenery
             var dusk = screen.AddPicture("fade-up", Color.White.WithAlpha(strength));
             dusk.PlaceAt(0.5f, 0.5f, 1.5f * side * Canvas.DesignSize.X, 0, 2 * Canvas.DesignSize.Y, 2 * Canvas.DesignSize.X);
             (dusk.KeepAspect, dusk.Object.LocalRotation) = (false, 90 * side);
+            // And it stays dark up to the edge of the widest window.
+            screen.AddColor(Palette.Dim.WithAlpha(0.92f * strength)).PlaceAt(0.5f, 0.5f, 5 * side * Canvas.DesignSize.X, 0, 5 * Canvas.DesignSize.X, 2 * Canvas.DesignSize.Y);
         }
     }
 

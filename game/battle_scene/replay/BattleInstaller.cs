@@ -46,7 +46,7 @@ public class BattleInstaller : Component
         foreach (var root in Object.Scene!.Roots)
         {
             root.InjectRecursive(resolver);
-            ThemePictures.Dress(root, _existingContainers.Select(static container => container.CurrentContent()).FirstOrDefault(static content => content is not null));
+            ThemePictures.Dress(root, _existingContainers.Select(static container => container.CurrentContent()?.currentStageId).FirstOrDefault(static id => id is not null));
         }
     }
 

@@ -46,6 +46,7 @@ public class FullscreenImagePanel : Panel, IInjectable
         _completedStageId = EpisodeEnd.FindUnseen(_resolver) ?? "";
         if (fullscreenImage is not null)
             fullscreenImage.Sprite = episodeCompleteScreen;
+        ThemePictures.Dress(Object, _completedStageId);
         if (titleLocalize is not null)
         {
             titleLocalize.SetParameter("EPISODE", (IndexOfCompleted + 1).ToString(CultureInfo.InvariantCulture));
@@ -207,6 +208,7 @@ public class NextEpisodePanel : Panel, IInjectable
         if (descriptionLabel is not null)
             descriptionLabel.Term = IsStageXX() ? "UIStatic/EpisodeXX/Description" : DescriptionTerm + _content.currentStageId;
         ShowLook(episodeLooks?.Find(_content.currentStageId));
+        ThemePictures.Dress(Object, _content.currentStageId);
         // A live event has stages of its own: they must not be taken for episodes.
         if (!_content.IsEvent())
             Preferences.SetInt(ProgressPrefs.CurrentStageIndex, stageIndex);

@@ -37,12 +37,12 @@ public class ThemePictures : Component, IInjectable
 
     protected override void Destroyed() => _actionService?.Unsubscribe<AsyncLoadCompleteAction>(OnAsyncLoadComplete, _startup);
 
-    /// <summary>Gives all pictures below an object the colours of the tower that the player is in.</summary>
-    public static void Dress(SceneObject root, IContent? content)
+    /// <summary>Gives all pictures below an object the colours of the current theme or, where it has some, of an episode.</summary>
+    public static void Dress(SceneObject root, string? stageId)
     {
         foreach (var image in root.FindAllBelow<Image>(includeInactive: true))
-            image.Sprite = InCurrentTheme(image.Sprite, content?.currentStageId);
+            image.Sprite = InCurrentTheme(image.Sprite, stageId);
     }
 
-    private void OnAsyncLoadComplete(AsyncLoadCompleteAction action) => Dress(Object, _resolver.CurrentContent());
+    private void OnAsyncLoadComplete(AsyncLoadCompleteAction action) => Dress(Object, _resolver.CurrentContent()?.currentStageId);
 }

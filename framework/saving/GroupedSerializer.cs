@@ -176,9 +176,10 @@ public sealed partial class GroupedSerializer : ISerializer, IInjectable
     public void GoBackToBackup()
     {
         FinishWriting();
-        SaveQueue.Of(savePath).GiveUp();
+        // Before anything is given up: it may be part of that.
         if (_backup.Read() is not { } kept)
             return;
+        SaveQueue.Of(savePath).GiveUp();
         DeleteCache();
         _stored.SetBack(kept, isAskedFor: true);
         SerializeDirty();

@@ -317,6 +317,28 @@ public sealed class GroupedSerializerTests : IDisposable
     });
 
     [Fact]
+    public void A_backup_that_still_stands_beside_its_place_can_be_gone_back_to() => _host.Run(() =>
+    {
+        Store(("a", 1));
+        var backup = Assert.Single(Directory.GetFiles(Path.Combine(_folder, "backup")));
+        var kept = File.ReadAllBytes(backup);
+        Store(("a", 2));
+
+        // The write that brought the first backup cannot be completed, because something is in the place of another of its files.
+        File.Delete(backup);
+        File.WriteAllBytes(backup + ".new", kept);
+        File.Move(PathOf(".json"), PathOf(".json.new"));
+        var holder = Directory.CreateDirectory(PathOf(".json"));
+        File.WriteAllLines(Path.Combine(_folder, "_saving.txt"), ["Default.json", Path.GetRelativePath(_folder, backup)]);
+        Assert.Equal(2, Load("a"));
+
+        Assert.True(FileTroubles.IsRefusal(Record.Exception(NewSerializer().GoBackToBackup)!));
+        Assert.Equal(1, Load("a"));
+        holder.Delete();
+        Assert.Equal(1, Load("a"));
+    });
+
+    [Fact]
     public void A_disk_that_refuses_one_file_gets_none_until_it_takes_all() => _host.Run(() =>
     {
         const string other = "ev-ab_content_1_b";

@@ -21,6 +21,11 @@ public sealed class SoundSystem : IDisposable
     /// <summary>Headsets are unplugged, monitors wake late and sound servers restart: so often the game looks whether the device has gone or come.</summary>
     private const double SecondsBetweenLooks = 5;
 
+    /// <summary>Each try costs a part of a frame, and some systems write about it: a machine without any sound is asked less often after two minutes.</summary>
+    private const double SecondsBetweenLateLooks = 30;
+
+    private const int PromptLooks = 24;
+
     private readonly GameHost _host = GameHost.Current;
     private readonly Stack<Voice> _spares = new();
 
@@ -30,12 +35,14 @@ public sealed class SoundSystem : IDisposable
     private IAudioDevice? _device;
     private bool _isOpen;
     private double _nextLook;
+    private int _looksInVain;
 
     public SoundSystem()
     {
         _host.During(FrameStage.LateUpdate, Step);
         _host.Paused += paused =>
         {
+            _looksInVain = 0;
             if (paused)
                 Close();
             else
@@ -125,7 +132,8 @@ public sealed class SoundSystem : IDisposable
     private void Open()
     {
         _isOpen = _device?.Open(Mixer) == true;
-        _nextLook = _host.Clock.RealSeconds + SecondsBetweenLooks;
+        _looksInVain = _isOpen ? 0 : _looksInVain + 1;
+        _nextLook = _host.Clock.RealSeconds + (_looksInVain > PromptLooks ? SecondsBetweenLateLooks : SecondsBetweenLooks);
         if (!_isOpen)
             return;
         foreach (var voice in Mixer.Voices)

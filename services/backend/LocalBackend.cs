@@ -1,4 +1,5 @@
 using System.Globalization;
+using Microsoft.Data.Sqlite;
 
 namespace Services;
 
@@ -118,16 +119,29 @@ public sealed class LocalBackend : IBackend, IDisposable
     private Task<bool> BeginToOpen() => _host.InBackground(() =>
     {
         _store.Use(Prepare);
+        NoteTime();
         return Task.FromResult(true);
     });
 
     private void Prepare(LocalStore file)
     {
         _clock.GoOn(file);
-        _clock.Note(file);
         _accounts.Prepare(file);
         _settings.Prepare(file);
         if (long.TryParse(file.RememberedForAll(ClockKey), CultureInfo.InvariantCulture, out var ahead) && new TimeSpan(ahead).Duration() < ServerClock.Century)
             Interlocked.Exchange(ref _clockAhead, ahead);
+    }
+
+    /// <summary>For a game that will be killed. A disk that takes nothing now keeps nobody from playing: the end of the game notes it again.</summary>
+    private void NoteTime()
+    {
+        try
+        {
+            _store.Use(_clock.Note);
+        }
+        catch (SqliteException refusal)
+        {
+            _host.Post(() => Log.Warning($"The server's time is not noted: {refusal.Message}"));
+        }
     }
 }

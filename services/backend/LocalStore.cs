@@ -59,11 +59,12 @@ internal sealed class LocalStore(string path, string devicePrefix) : IDisposable
             {
                 return Change(work);
             }
-            catch (SqliteException failure) when (IsDamage(failure))
+            catch (SqliteException failure) when (IsDamage(failure) || failure.SqliteErrorCode == ReadOnly)
             {
                 _connection.Dispose();
                 _connection = null;
-                _connection = Open(failure);
+                // What was opened on a disk that could not be written stays read-only, also when the disk is well again.
+                _connection = Open(IsDamage(failure) ? failure : null);
                 return Change(work);
             }
         }

@@ -146,6 +146,23 @@ public class LocalBackendTests : IDisposable
         void Save() => game.Await(() => game.CloudSaves.ForceSaveItemsAsync(new() { ["a"] = "b" }));
     }
 
+    /// <summary>The table refuses it, as a full disk would.</summary>
+    [Fact]
+    public void A_time_that_cannot_be_noted_keeps_nobody_out()
+    {
+        string? player;
+        using (var game = new OnlineHost(_folder))
+            player = game.Player?.PlayerId;
+        Change(FilePath,
+            """
+            ALTER TABLE device RENAME TO willing;
+            CREATE TABLE device (key TEXT PRIMARY KEY, value TEXT NOT NULL CHECK (key <> 'time'));
+            INSERT INTO device SELECT * FROM willing WHERE key <> 'time';
+            """);
+        using (var game = new OnlineHost(_folder))
+            Assert.Equal(player, game.Player?.PlayerId);
+    }
+
     [Fact]
     public void Passwords_open_only_their_own_account_and_are_nowhere_in_the_file()
     {

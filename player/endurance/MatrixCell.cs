@@ -104,7 +104,9 @@ internal sealed partial class MatrixCell(MatrixTable.Row row, MatrixTable.Column
             _came.AddRange(Panels.Split(" > "));
         }
         _story.Add("then: " + Panels);
-        // The greeting after a sleep lies over everything; what is beneath it is what this is about.
+        if (IsEventOver && Panels.EndsWith(nameof(WelcomeBackPanel), StringComparison.Ordinal))
+            Faults.Add("BURIED by what the rooms of an event earned that is over");
+        // The greeting after a sleep lies over everything else; what is beneath it is what this is about.
         for (var greeting = 0; greeting < 3 && _player.Shown<WelcomeBackPanel>() is not null; greeting++)
         {
             _player.Back();

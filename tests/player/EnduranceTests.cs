@@ -20,7 +20,7 @@ public sealed class EnduranceTests
     public void The_second_click_of_a_double_click_pays_claims_and_closes_nothing() => AssertNone(new DoubleClickTrial(TextWriter.Null).Run(["store"], every: 12));
 
     [Fact]
-    public void Whatever_is_open_an_event_ends_in_front_of_it_and_takes_no_more_money() => AssertNone(new MatrixTrial(TextWriter.Null).Run(["ev-(upgrade|sheet)", "event-ends"]));
+    public void Whatever_is_open_an_event_ends_in_front_of_it_and_takes_no_more_money() => AssertNone(new MatrixTrial(TextWriter.Null).Run(["ev-(upgrade|sheet)", "event-ends|sleep-5d"]));
 
     [Fact]
     public void Nothing_holds_a_scene_that_was_left_or_a_game_that_has_ended()

@@ -95,7 +95,7 @@ public class CompositeRedeemablePurchasesFlowItem : GatedFlowItem
         resolver.Resolve<IPurchasingService>() is { } purchasing && purchasing.IsPurchasingAvailable() && purchasing.HasRedeemablePurchases();
 }
 
-/// <summary>The player was away for long enough, and new episodes do not come first.</summary>
+/// <summary>The player was away for long enough, and neither new episodes nor the end of a live event come first.</summary>
 [Record]
 public class CompositeReturnTimeFlowItemData : CompositeFlowItemData, IGatedFlowItemData
 {
@@ -112,6 +112,7 @@ public class CompositeReturnTimeFlowItemData : CompositeFlowItemData, IGatedFlow
     /// <summary>Asked at the return, too: a room that is automated while the flow waits has earned nothing meanwhile.</summary>
     public bool IsDue(IResolver resolver) =>
         (!GeneratorAutomatedDependent || (resolver.ResolveAll<IGeneratorEntity>().HasActiveAutomatedGenerator() && HaveRoomsEarned))
+        && resolver.CurrentContent() is not IEventContent { eventSettings.isActive: false }
         && resolver.CurrentContent()?.CanAscendFromStageXX() != true
         && resolver.Resolve<IOfflineActivityService>().GetTimeOffline() >= TimeAwayFromGameData?.RequiredSecondsUnfocusedToDisplay * 1000;
 

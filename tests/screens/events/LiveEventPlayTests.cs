@@ -138,8 +138,6 @@ public sealed class LiveEventPlayTests : IDisposable
         _player.Skip(TimeSpan.FromHours(74));
         _player.WaitUntil(Find<CompleteEventPanel>().IsBeingPresented, seconds: 1, "the notice");
         Assert.False(_player.Host.Run(() => _player.Container!.Resolve<IUpgradeableCurrency>("lh_upgradeable_gen01").CanUpgrade()));
-        while (Find<WelcomeBackPanel>().IsBeingPresented())
-            _player.Host.Run(Find<WelcomeBackPanel>().Hide);
         Sail("GoHome");
         _player.Have(1, "mg_currency_soft");
         Assert.Empty(_player.Errors);

@@ -54,6 +54,10 @@ public class ButtonPointer : Component
     /// <summary>The button once more, as light.</summary>
     [Stored] public Image flash = null!;
 
+    /// <summary>What is new around the button has its place only at the end of its first frame; until then the hand waits unseen.</summary>
+    private bool _isLaidOut;
+    private bool _isPlaced;
+
     /// <summary>None, and the log says why, when there is nothing to point at.</summary>
     public static ButtonPointer? CreateButtonPointer(SceneObject? target, Template hand)
     {
@@ -75,6 +79,11 @@ public class ButtonPointer : Component
     {
         if (Object.Parent?.Get<BaseButton>()?.targetImage?.Sprite is { } plate)
             flash.Sprite = plate;
+        finger.Object.Active = _isLaidOut = _isPlaced = false;
+    }
+
+    private void PlaceFinger()
+    {
         // What lies on a screen canvas has the screen for its world.
         var camera = Canvas.RootOf(Object)?.Space == CanvasSpace.World ? CameraManager.Instance?.MainCamera : null;
         var texts = FindTexts();
@@ -99,7 +108,20 @@ public class ButtonPointer : Component
     }
 
     /// <summary>The hand lies above everything, so it waits while a panel covers its button.</summary>
-    protected override void LateUpdate() => finger.Object.Active = Object.FindAbove<BaseButton>() is not { } button || !PointerTargets.IsBehindPanel(button);
+    protected override void LateUpdate()
+    {
+        if (!_isLaidOut)
+        {
+            _isLaidOut = true;
+            return;
+        }
+        if (!_isPlaced)
+        {
+            PlaceFinger();
+            _isPlaced = true;
+        }
+        finger.Object.Active = Object.FindAbove<BaseButton>() is not { } button || !PointerTargets.IsBehindPanel(button);
+    }
 
     /// <summary>Where the finger would lie, and how much the hand would hide there.</summary>
     private (Vector2 Tip, float Cost) Try(Rect place, Vector2 side, Vector2 inset, List<(Rect Area, float Weight)> texts, Camera? camera)

@@ -41,9 +41,9 @@ public static class StatTemplates
         var look = TextLook.Strong.At(28).In(Palette.QuietOnNight);
         row.effectLabel = place.AddText(look, term, TextAlign.Left).Place(82, 4, width - 388, 80);
         row.previousModifierLabel = place.AddText(TextLook.Strong.At(36)).Place(width - 306, 14, 106, 60);
-        row.upgradeIcon = place.AddPicture("arrow-right").Place(width - 202, 21, 46, 46);
-        row.nextModifierLabel = place.AddText(TextLook.Strong.At(38).In(Palette.Green.Light)).Place(width - 154, 14, 142, 60);
-        row.maxLevelBadge = place.AddText(TextLook.Strong.At(28).In(Palette.Lamp.Light), "UIDynamic/UpgradeInfoView/Max").Place(width - 154, 14, 142, 60).Object;
+        row.upgradeIcon = place.AddPicture("arrow-right").Place(width - 194, 21, 46, 46);
+        row.nextModifierLabel = place.AddText(TextLook.Strong.At(38).In(Palette.Green.Light)).Place(width - 146, 14, 134, 60);
+        row.maxLevelBadge = place.AddText(TextLook.Strong.At(28).In(Palette.Lamp.Light), "UIDynamic/UpgradeInfoView/Max").Place(width - 146, 14, 134, 60).Object;
         row.maxLevelBadge.Active = false;
         return row;
     }

@@ -19,6 +19,7 @@ public sealed class DateTrial(Player player, TextWriter output)
     public List<string> Run()
     {
         var faults = new List<string>();
+        player.WaitForLoad();
         foreach (var error in Errors)
         {
             var events = RunningEvents();

@@ -2,6 +2,7 @@ using System.Reflection;
 using Plovent.Framework;
 using Plovent.Implementation;
 using StorySequence.Experimental;
+using Vessick.Common;
 using Vessick.Offers;
 
 namespace ContentBuilder;
@@ -53,6 +54,8 @@ internal sealed class EpisodeCheck(CheckedContent content)
             content.Refuse(goal, "it names no generatorId");
         if (goal is CurrencyTypeGoalData { currencyId: "" } and not CollectUpgradeableCurrencyTypeGoalData { any: true })
             content.Refuse(goal, "it names no currency");
+        if (goal is UpgradeCurrenciesWithTagsGoalData { tagConsumerData.targetTagIds: var tags } && !tags.Any(static tag => tag is EntityExtensions.GeneratorTag or EntityExtensions.CharacterTag))
+            content.Refuse(goal, $"there is an icon only for \"{EntityExtensions.GeneratorTag}\" and \"{EntityExtensions.CharacterTag}\"");
         foreach (var episode in episodes)
         {
             if (episode.Goals.Count(other => other == goal) > 1)

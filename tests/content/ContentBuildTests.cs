@@ -153,6 +153,7 @@ public sealed class ContentBuildTests : IDisposable
     [InlineData("texts/de/dialogue/Ep003.json", "Soot_02", "Soot_01", "Ep003_01_Soot.json", "frame 2: there is no text \"Dialogue/Ep003_01_Soot_02\" in texts/de/")]
     [InlineData("main/stages.json", "\"numberOfGoalsRequired\": 12", "\"numberOfGoalsRequired\": 13", "stages.json", "\"mg_stage001\": it asks for 13 goals")]
     [InlineData("main/goals.json", "\"mg_copies_gen01_2\", \"generatorId\": \"mg_gen02\"", "\"mg_copies_gen01_2\", \"generatorId\": \"mg_gen09\"", "goals.json", "\"mg_goal_e1_a2\": \"mg_stage001\" has no room \"mg_gen09\"")]
+    [InlineData("main/goals.json", "\"mg_reward_cogs_40\", \"tagConsumerData\": {\"targetTagIds\": [\"shrd_tag_generator\"]}", "\"mg_reward_cogs_40\", \"tagConsumerData\": {\"targetTagIds\": [\"shrd_tag_battle_weapon\"]}", "goals.json", "\"mg_goal_e4_c1\": there is an icon only for")]
     [InlineData("main/generator_balances.json", "\"costToBuy\": 50, \"buyCurrencyId\": \"mg_currency_game\"", "\"costToBuy\": 50", "generator_balances.json", "\"mg_stage001_gen01_balance\": it lacks its buyCurrencyId")]
     [InlineData("main/generator_balances.json", "\"costToBuy\": 50,", "\"costToBuy\": -50,", "generator_balances.json", "\"mg_stage001_gen01_balance\": its costToBuy is less than 0")]
     [InlineData("main/generator_balances.json", "\"basePayoutAmount\": 7.1", "\"basePayoutAmount\": -7.1", "generator_balances.json", "\"mg_stage001_gen01_balance\": its basePayoutAmount is less than 0")]

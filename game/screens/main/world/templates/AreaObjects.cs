@@ -73,8 +73,6 @@ internal static class AreaObjects
         // The picture hangs from its middle, the beam stands at its feet.
         view.beamInEffect.Object.LocalPosition = EffectParts.Pixels(0, -320);
         places.themeUpgradeableCurrencyAnchors = [new ThemeAnchorCollection(Themes[0]) { Anchors = anchors }];
-        // Below them the goals begin.
-        places.upgradeableCurrencyUpgradeEffect = AddEffect(hands.Object, below: -80);
     }
 
     private static TGroup AddArea<TGroup, TView>(SceneObject tower, string name)
@@ -93,12 +91,12 @@ internal static class AreaObjects
         return new UpgradeableCurrencyAnchor(id, place, order);
     }
 
-    private static UpgradeableCurrencyUpgradeEffect AddEffect(SceneObject area, float below = 70)
+    private static UpgradeableCurrencyUpgradeEffect AddEffect(SceneObject area)
     {
         var canvas = new SceneObject("Upgrades", area).Add<Canvas>();
         canvas.Space = CanvasSpace.World;
         canvas.SortingOrder = 10;
         canvas.Box.Size = Vector2.Zero;
-        return RoomEffects.AddMovingUpgrade(canvas.Object, below);
+        return RoomEffects.AddMovingUpgrade(canvas.Object, below: 70);
     }
 }

@@ -143,10 +143,10 @@ public class EpisodeView : IdleGameCanvasView
         var episode = GetEpisodeLevel(_stage.stageData.id);
         if (!isComplete)
         {
-            Write(episodeText, Numbered(EpisodeNumber, episode));
+            Write(episodeText, QvTranslation.Say(EpisodeNumber, episode));
             return;
         }
-        Write(battleLabelText, canAscend ? Numbered(EpisodeNumberComplete, episode) : QvTranslation.Get("UIStatic/EpisodeDisplayView/LetsGo"));
+        Write(battleLabelText, canAscend ? QvTranslation.Say(EpisodeNumberComplete, episode) : QvTranslation.Get("UIStatic/EpisodeDisplayView/LetsGo"));
         Write(battleButtonText, QvTranslation.Get("UIStatic/EpisodeDisplayView/" + (canAscend ? "BossBattle" : "MiniBossBattle")));
     }
 
@@ -157,8 +157,6 @@ public class EpisodeView : IdleGameCanvasView
         else
             OnMiniButtonClicked();
     }
-
-    private static string Numbered(string term, string episode) => QvTranslation.Say(term, episode);
 
     private static void Show(SceneObject? part, bool isShown)
     {

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vessick.Presentation;
 
 /// <summary>The parts of the reward view: the crate, the prize that comes out of it, and all of them in the end.</summary>
@@ -68,9 +66,7 @@ public class RewardViewItemContainer : Component
     public void ShowBonus(float share)
     {
         if (bonusText is not null)
-            bonusText.Text = share > 0
-                ? string.Format(CultureInfo.CurrentCulture, QvTranslation.Get("UIDynamic/RewardView/Bonus"), MathF.Round(share * 100))
-                : "";
+            bonusText.Text = share > 0 ? QvTranslation.Say("UIDynamic/RewardView/Bonus", MathF.Round(share * 100)) : "";
     }
 
     public void SetPrizeLight(Color light, bool isLegendary)

@@ -32,8 +32,6 @@ public static class TowerTexts
         var there = term.Insert(term.LastIndexOf('/') + 1, "Event/");
         return names.ThemeLocalizationKey is null or "" or ThemeLocalizationKeys.MainGameThemeId || !QvTranslation.Has(there)
             ? QvTranslation.Get(term)
-            : string.Format(
-                System.Globalization.CultureInfo.CurrentCulture, QvTranslation.Get(there),
-                names.GetNameFromEntityId("shrd_tag_currency_game"), names.GetNameFromEntityId("shrd_tag_currency_soft"));
+            : QvTranslation.Say(there, names.GetNameFromEntityId("shrd_tag_currency_game"), names.GetNameFromEntityId("shrd_tag_currency_soft"));
     }
 }

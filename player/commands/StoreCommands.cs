@@ -35,10 +35,16 @@ internal sealed class StoreCommands : ICommandSet
             case ["fail", var name] when Enum.TryParse<PurchaseFailureReason>(name, ignoreCase: true, out var reason): store.Failure = reason; break;
             case ["closed"]: store.FailsToStart = true; break;
             case ["pay", var product]: player.Host.Run(() => store.Pay(product)); break;
-            case ["offers"]: player.Host.Run(() => Array.ForEach([.. player.Container!.Resolve<IOfferService>().GetAllOffers().Where(static offer => !offer.IsTriggered() && !offer.IsTimedOffer()).Take(2)], static offer => offer.SetTriggered())); break;
+            case ["offers"]: player.Host.Run(() => SendOffers(player)); break;
             case ["orders"]: output.WriteLine(string.Join('\n', player.Host.Run(() => store.OpenOrders))); break;
             default: throw new PlayerException($"The store does not know \"{rest}\". Its reasons are: {string.Join(", ", Enum.GetNames<PurchaseFailureReason>())}");
         }
         return true;
+    }
+
+    private static void SendOffers(Player player)
+    {
+        foreach (var offer in player.Get<IOfferService>().GetAllOffers().Where(static offer => !offer.IsTriggered() && !offer.IsTimedOffer()).Take(2).ToList())
+            offer.SetTriggered();
     }
 }

@@ -22,7 +22,7 @@ public sealed class MatrixTrial(TextWriter output)
             Parallel.ForEach(Partitioner.Create(cells, EnumerablePartitionerOptions.NoBuffering), DoubleClickTrial.OnePerCore, cell =>
             {
                 var folder = Path.Combine(work, $"{cell.Row.Name} {cell.Column.Name}");
-                Copy(Path.Combine(work, cell.Row.Guest.Name), folder);
+                Folders.Copy(Path.Combine(work, cell.Row.Guest.Name), folder);
                 var played = new MatrixCell(cell.Row, cell.Column, folder);
                 played.Play();
                 Directory.Delete(folder, recursive: true);
@@ -44,19 +44,9 @@ public sealed class MatrixTrial(TextWriter output)
         var folder = Path.Combine(work, guest.Name);
         Directory.CreateDirectory(folder);
         if (guest.Before.Length > 0)
-            Copy(Path.Combine(work, guest.Before), folder);
+            Folders.Copy(Path.Combine(work, guest.Before), folder);
         using var player = new Player(folder, Player.StartTaught);
         var commands = new Commands(player, TextWriter.Null);
         Array.ForEach(guest.Steps, commands.Run);
-    }
-
-    private static void Copy(string from, string to)
-    {
-        foreach (var file in Directory.GetFiles(from, "*", SearchOption.AllDirectories))
-        {
-            var copy = Path.Combine(to, Path.GetRelativePath(from, file));
-            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
-            File.Copy(file, copy, overwrite: true);
-        }
     }
 }

@@ -109,8 +109,7 @@ public sealed class CloudFileWriterTests : IDisposable
     private string CopyOf(string player, int number)
     {
         var copy = Path.Combine(_folder, $"killed {number}");
-        foreach (var path in Directory.GetFiles(player, "*", SearchOption.AllDirectories))
-            AtomicFile.Write(Path.Combine(copy, Path.GetRelativePath(player, path)), File.ReadAllBytes(path));
+        Folders.Copy(player, copy);
         return copy;
     }
 

@@ -164,15 +164,7 @@ public sealed class TwoMachinesTests : IDisposable
         _a.Choose("KeepRemote");
         Assert.Equal((3, 133), (_a.Episode(), _a.Owns(Prisms)));
 
-        static void Copy(string from, string to)
-        {
-            foreach (var path in Directory.GetFiles(from, "*", SearchOption.AllDirectories).Where(static path => !path.Contains(LocalBackend.FileName, StringComparison.Ordinal)))
-            {
-                var target = Path.Combine(to, Path.GetRelativePath(from, path));
-                Directory.CreateDirectory(Path.GetDirectoryName(target)!);
-                File.Copy(path, target, overwrite: true);
-            }
-        }
+        static void Copy(string from, string to) => Folders.Copy(from, to, static file => !file.Contains(LocalBackend.FileName, StringComparison.Ordinal));
     }
 
     [Fact]

@@ -14,10 +14,7 @@ public sealed class OldSaveTests : IDisposable
 
     public OldSaveTests()
     {
-        var saved = Path.Combine(AppContext.BaseDirectory, "player", "old_save");
-        Directory.CreateDirectory(Path.Combine(_folder, "_gamesave"));
-        foreach (var file in Directory.GetFiles(saved, "*", SearchOption.AllDirectories))
-            File.Copy(file, Path.Combine(_folder, Path.GetRelativePath(saved, file)));
+        Folders.Copy(Path.Combine(AppContext.BaseDirectory, "player", "old_save"), _folder);
         _player = new Player(_folder) { SeesStory = true };
         _me = new Traveller(_player);
     }

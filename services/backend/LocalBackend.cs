@@ -77,8 +77,8 @@ public sealed class LocalBackend : IBackend, IDisposable
     /// <summary>The server's time, which the game takes over when it starts.</summary>
     public DateTime Now => _clock.Now.AddTicks(Interlocked.Read(ref _clockAhead));
 
-    /// <summary>There is one environment here. What went wrong the last time is tried again.</summary>
-    public Task Open(string environment) => Line.Deliver(_opened.IsFaulted ? _opened = BeginToOpen() : _opened);
+    /// <summary>There is one environment here. What went wrong the last time is tried again, and with that counts as heard of.</summary>
+    public Task Open(string environment) => Line.Deliver(_opened.Exception is null ? _opened : _opened = BeginToOpen());
 
     public HttpMessageHandler OpenLine() => new LocalWebLine(Functions, _accounts);
 

@@ -106,7 +106,7 @@ public class LocalBackendTests : IDisposable
     }
 
     [Fact]
-    public void Content_that_could_not_be_read_once_is_read_when_it_can()
+    public void Content_that_could_not_be_read_once_is_read_when_it_can_and_nothing_else_is_told_of_it()
     {
         var built = ContentStore.FindFolder()!;
         var catalogue = Catalogue.Read(Path.Combine(built, Catalogue.FileName));
@@ -118,9 +118,15 @@ public class LocalBackendTests : IDisposable
         using var host = new GameHost();
         host.SetPart(host.Run(() => new AssetSystem(_folder)));
         File.Delete(bundle);
+        var unheard = 0;
+        TaskScheduler.UnobservedTaskException += Count;
         Assert.IsType<FileNotFoundException>(Open());
         File.Copy(from, bundle);
         Assert.Null(Open());
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        TaskScheduler.UnobservedTaskException -= Count;
+        Assert.Equal(0, unheard);
 
         Exception? Open()
         {
@@ -128,6 +134,9 @@ public class LocalBackendTests : IDisposable
             host.Step(0.02);
             return opened.Exception?.InnerException;
         }
+
+        void Count(object? sender, UnobservedTaskExceptionEventArgs failed) =>
+            unheard += failed.Exception.InnerException is FileNotFoundException { FileName: { } missing } && missing == bundle ? 1 : 0;
     }
 
     /// <summary>The file may be full, or in the hands of another game: a call fails, and the next one works again.</summary>

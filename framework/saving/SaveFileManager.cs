@@ -140,7 +140,7 @@ public class SaveFileManager : ISaveFileManager, IService
 
     public virtual List<string> GetFilePathsWithPostFix(string postFix)
     {
-        var beside = _queue.Unfinished().Select(file => Path.GetRelativePath(path, file))
+        var beside = _queue.Unfinished().Keys.Select(file => Path.GetRelativePath(path, file))
             .Where(name => name == Path.GetFileName(name) && name.EndsWith(postFix, StringComparison.Ordinal));
         return Directory.Exists(path) ? [.. Directory.EnumerateFiles(path, "*" + postFix).Union(beside.Select(name => Path.Combine(path, name)))] : [];
     }

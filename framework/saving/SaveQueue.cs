@@ -39,16 +39,16 @@ internal sealed class SaveQueue
     /// <summary>The same, but for what cannot be completed: that is forgotten.</summary>
     public void GiveUp() => AfterWriting(static batch => batch.GiveUp());
 
-    /// <summary>The files whose saved content still stands beside them.</summary>
-    public List<string> Unfinished()
+    /// <summary>The files whose saved content still stands beside them, and where.</summary>
+    public Dictionary<string, string> Unfinished()
     {
-        List<string> files = [];
+        Dictionary<string, string> files = [];
         AfterWriting(batch => files = batch.Unfinished());
         return files;
     }
 
     /// <summary>Where a file's saved content stands.</summary>
-    public string PlaceOf(string path) => Unfinished().Exists(file => file == Path.GetFullPath(path)) ? path + AtomicFile.NewPostfix : path;
+    public string PlaceOf(string path) => Unfinished().GetValueOrDefault(Path.GetFullPath(path), path);
 
     private void AfterWriting(Action<SaveBatch> work)
     {

@@ -292,12 +292,21 @@ public sealed class GroupedSerializerTests : IDisposable
         File.WriteAllBytes(Path.Combine(_folder, files[1] + ".new"), newer[1]);
         File.WriteAllBytes(Path.Combine(_folder, files[2] + ".new"), newer[2]);
         Assert.All(ids, id => Assert.Equal(2, Load(id)));
-        Assert.True(FileTroubles.IsRefusal(Record.Exception(() => Store((ids[1], 3)))!));
-        Assert.All(ids, id => Assert.Equal(2, Load(id)));
+
+        // Whatever is saved while the file is held counts as well, and a write that was cut short takes nothing of it away.
+        Store((ids[1], 3));
+        Store((ids[0], 3));
+        Store((ids[0], 4));
+        Assert.Equal([4, 3, 2], ids.Select(Load));
+        var list = Path.Combine(_folder, "_saving.txt");
+        File.WriteAllLines(list + ".new", files.Select(static file => file + ".2").Concat(files));
+        foreach (var file in files.Where(file => !File.Exists(Path.Combine(_folder, file + ".2.new"))))
+            File.WriteAllText(Path.Combine(_folder, file + ".2.new"), "half of i");
+        Assert.Equal([4, 3, 2], ids.Select(Load));
 
         holder.Delete();
-        Store((ids[1], 3));
-        Assert.Equal((2, 3, 2), (Load(ids[0]), Load(ids[1]), Load(ids[2])));
+        Store((ids[1], 5));
+        Assert.Equal([4, 5, 2], ids.Select(Load));
         Assert.Empty(Directory.GetFiles(_folder, "*.new").Concat(Directory.GetFiles(_folder, "_saving*")));
         Assert.False(SaveDoubt.IsRaised);
     });
@@ -332,7 +341,7 @@ public sealed class GroupedSerializerTests : IDisposable
         File.WriteAllLines(Path.Combine(_folder, "_saving.txt"), ["Default.json", Path.GetRelativePath(_folder, backup)]);
         Assert.Equal(2, Load("a"));
 
-        Assert.True(FileTroubles.IsRefusal(Record.Exception(NewSerializer().GoBackToBackup)!));
+        NewSerializer().GoBackToBackup();
         Assert.Equal(1, Load("a"));
         holder.Delete();
         Assert.Equal(1, Load("a"));

@@ -54,7 +54,7 @@ public static class KilledGame
             Change();
             game.Container.Resolve<ISerializer>().SerializeDirty();
         });
-        var files = new SaveFileManager(folder);
+        var files = game.Host.Run(() => new SaveFileManager(folder));
         // Ends by itself when nobody reads any more.
         while (true)
         {
@@ -87,9 +87,14 @@ public sealed class KilledGameTests : IDisposable
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
-    [Fact]
-    public void A_game_killed_at_any_moment_loses_no_more_than_the_last_half_second()
+    /// <summary>Nothing can replace a folder, as nothing can replace a file that another program holds.</summary>
+    [Theory]
+    [InlineData(null)]
+    [InlineData("Default.json")]
+    public void A_game_killed_at_any_moment_loses_no_more_than_the_last_half_second(string? held)
     {
+        if (held is not null)
+            Directory.CreateDirectory(Path.Combine(_folder, held));
         foreach (var milliseconds in new[] { 5, 17, 29, 41, 53 })
         {
             var reached = KilledGame.PlayAndKill(_folder, TimeSpan.FromMilliseconds(milliseconds));

@@ -281,6 +281,9 @@ public sealed class DailyBattleTests : Arena
         Assert.False(Sees("A Bot"));
         Player.Restart(killed: killed);
         Player.OpenHub();
+        Press("PvpDailyBattle");
+        Assert.True(Sees("Free search"));
+        Press("Close");
         Assert.Equal((rival, 0), (Find(), Player.Matches().CurrentEnergy));
 
         Player.BeginDailyFight();

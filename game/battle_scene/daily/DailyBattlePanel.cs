@@ -13,6 +13,7 @@ public sealed class DailyBattlePanel : Panel, IInjectable
     [Stored] public float opponentFoundWaitTimeSeconds;
     [Stored] public PvpEnergyData pvpEnergyData = null!;
     [Stored] public BaseButton searchButton = null!;
+    [Stored] public Localize searchLabel = null!;
     [Stored] public PvpEnergyDisplay energyDisplay = null!;
     [Stored] public Label playerNameLabel = null!;
     [Stored] public Label playerRankLabel = null!;
@@ -85,6 +86,7 @@ public sealed class DailyBattlePanel : Panel, IInjectable
     {
         var isIdle = closeButton!.Object.Active = _search is null;
         searchButton.Interactable = isIdle && (Pvp.HasPaidOpponent || _pvpEnergy.CanSpend(1)) && Scheduler.HasActivityScheduled;
+        searchLabel.Term = Pvp.HasPaidOpponent ? "UIStatic/DailyBattlePanel/SearchFree" : "UIStatic/DailyBattlePanel/Search";
         energyDisplay.OverrideEnergyButtonActive(isIdle);
         energyDisplay.RefreshDisplay();
     }

@@ -78,8 +78,9 @@ internal static class DailyBattleObjects
         (search.animator = rival.Add<StateAnimator>()).Table = Search;
 
         panel.energyDisplay = AddMatches(body.AddSurface(Surface.Night).PlaceAt(0.5f, 0, 0, 286, 380, 108).Object, "PvpSearchEnergy", lineY: 2);
-        panel.searchButton = body.AddButton(ButtonKind.Primary, Terms + "Search", "icon-search", 72).PlaceAt(0.5f, 0, 0, 132, 790, 156);
-        panel.searchButton.Identify("PvpSearch");
+        var button = body.AddButton(ButtonKind.Primary, Terms + "Search", "icon-search", 72).PlaceAt(0.5f, 0, 0, 132, 790, 156);
+        (panel.searchButton, panel.searchLabel) = (button, button.label!.Get<Localize>()!);
+        button.Identify("PvpSearch");
 
         Image AddFace(string name)
         {

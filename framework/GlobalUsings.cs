@@ -1,4 +1,5 @@
-// Saves and content hold the full names of classes, so namespaces do not follow the folders; these are open everywhere.
+// Saves and content hold the full names of classes, so namespaces do not follow the folders. The common ones are open in all of
+// framework, rules and game: each floor adds its own to those below it.
 global using Harrowdell.PlayerPrefs;
 global using Marrowby.Addressables;
 global using Marrowby.Assets;
@@ -20,6 +21,3 @@ global using Vessick.DependencyInjection;
 global using Vessick.Presentation;
 global using Vessick.Serialization;
 global using Vessick.Simulation;
-
-// The tutorial has a class of the same name.
-global using Version = System.Version;

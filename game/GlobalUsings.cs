@@ -1,45 +1,21 @@
-// Saves and content hold the full names of classes, so namespaces do not follow the folders; these are open everywhere.
+// Beside those of ../framework/GlobalUsings.cs and ../rules/GlobalUsings.cs.
 global using Harrowdell.FTUE;
-global using Harrowdell.PlayerPrefs;
 global using Harrowdell.UIFlow;
 global using LBK.MemoryWatcher;
-global using Marrowby.Addressables;
-global using Marrowby.Assets;
-global using Marrowby.Common;
-global using Marrowby.Common.Experimental;
-global using Marrowby.Framework.Experimental;
-global using Marrowby.Implementation.Experimental;
-global using Marrowby.Systems;
 global using Marrowby.UI;
 global using Marrowby.UIFlow;
-global using Plovent.Framework;
-global using Plovent.Implementation;
-global using Plovent.IoC;
-global using Plovent.Logging;
-global using Plovent.Tools;
 global using StorySequence;
 global using StorySequence.Experimental;
-global using Vessick.Analytics;
 global using Vessick.Assets;
-global using Vessick.BattleSystem.Pvp;
-global using Vessick.BattleSystem.Simulation;
 global using Vessick.CloudSaves;
 global using Vessick.CloudSaves.Actions;
 global using Vessick.CloudSaves.CloudBehaviours;
 global using Vessick.CloudSaves.ExternalCloudBehaviours;
-global using Vessick.Common;
-global using Vessick.Common.PlayerPrefKeys;
-global using Vessick.DataManagement;
-global using Vessick.DependencyInjection;
 global using Vessick.ErrorReporting;
 global using Vessick.Networking;
 global using Vessick.Offers;
 global using Vessick.PlayerProfile;
-global using Vessick.Presentation;
 global using Vessick.Purchasing;
-global using Vessick.Serialization;
-global using Vessick.Simulation;
-global using Vessick.Systems;
 
 // The tutorial has a class of the same name.
 global using Version = System.Version;

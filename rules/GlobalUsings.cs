@@ -1,28 +1,4 @@
-// Saves and content hold the full names of classes, so namespaces do not follow the folders; these are open everywhere.
-global using Harrowdell.PlayerPrefs;
-global using Marrowby.Addressables;
-global using Marrowby.Assets;
-global using Marrowby.Common;
-global using Marrowby.Common.Experimental;
-global using Marrowby.Framework.Experimental;
-global using Marrowby.Implementation.Experimental;
-global using Marrowby.Systems;
-global using Plovent.Framework;
-global using Plovent.Implementation;
-global using Plovent.IoC;
-global using Plovent.Logging;
-global using Plovent.Tools;
-global using Vessick.Analytics;
+// Beside those of ../framework/GlobalUsings.cs.
 global using Vessick.BattleSystem.Pvp;
 global using Vessick.BattleSystem.Simulation;
-global using Vessick.Common;
-global using Vessick.Common.PlayerPrefKeys;
-global using Vessick.DataManagement;
-global using Vessick.DependencyInjection;
-global using Vessick.Presentation;
-global using Vessick.Serialization;
-global using Vessick.Simulation;
 global using Vessick.Systems;
-
-// The tutorial has a class of the same name.
-global using Version = System.Version;

@@ -83,7 +83,7 @@ public class PaceTests(ITestOutputHelper output)
     {
         if (player.Episodes.Count < 7)
             return player.Situation;
-        var bad = player.Episodes.Skip(2).Where(static episode => episode.BestRoom.Share > 0.7)
+        var bad = player.Episodes.Where(static episode => episode.BestRoom.Share > 0.75)
             .Select(static episode => $"{episode.BestRoom.Id} earns {episode.BestRoom.Share:P0} of the income of {episode.Id}: its balance is too good, or that of the others too poor.").ToList();
         return bad.Count == 0 ? null : string.Join('\n', bad);
     }

@@ -24,7 +24,7 @@ public enum Habits
 /// <summary>How an episode was when the player left it.</summary>
 /// <param name="Played">Seconds in front of the game until then.</param>
 /// <param name="Passed">Seconds since the first start.</param>
-/// <param name="BestRoom">The room that earned most, and which part of the income came from it.</param>
+/// <param name="BestRoom">The room that stood out most while the episode was played, and which part of the income came from it on average.</param>
 public sealed record LeftEpisode(string Id, double Played, double Passed, (string Id, double Share) BestRoom);
 
 /// <summary>
@@ -41,6 +41,7 @@ public sealed class SensiblePlayer : IDisposable
     private readonly Tower _tower = Tower.OfContent(isSaved: false);
     private readonly Habits _habits;
     private readonly StoreVisits _store;
+    private readonly Dictionary<string, double> _shares = [];
     private double _idleSince;
     private double _progressAt;
     private bool _isBeaten;
@@ -101,6 +102,8 @@ public sealed class SensiblePlayer : IDisposable
                 if (Array.Exists(Rooms, room => GetNextPrice(room) <= Money))
                     _idleSince = Played;
                 LongestWait = Math.Max(LongestWait, Played - _idleSince);
+                if (Played % 10 == 0)
+                    CompareRooms();
             });
             _tower.Wait(1);
         }
@@ -135,6 +138,14 @@ public sealed class SensiblePlayer : IDisposable
     private IEnumerable<(string Room, double Amount)> Incomes =>
         Rooms.Where(room => room.IsBought()).Select(room => (room.instanceId, GetIncome(room, room.generatorEntitySavedData.generatorUnit)));
 
+    /// <summary>Adds up which part of the income each room brings: at any one moment a single room may well be ahead.</summary>
+    private void CompareRooms()
+    {
+        var income = Income;
+        foreach (var (room, amount) in Incomes)
+            _shares[room] = _shares.GetValueOrDefault(room) + amount / income;
+    }
+
     /// <summary>Does the one thing that matters most now.</summary>
     private bool Tap() => (_habits.HasFlag(Habits.ClaimsLate) && (Upgrade() || BuyWhatIsMissing()))
         || Claim() || Upgrade() || MoveUp() || Shop() || BuyWhatIsMissing() || Automate() || Buy();
@@ -164,8 +175,9 @@ public sealed class SensiblePlayer : IDisposable
         _isBeaten = result.Status != BattleCompletionStatus.Win;
         if (_isBeaten)
             return true;
-        var (room, amount) = Incomes.MaxBy(static room => room.Amount);
-        Episodes.Add(new LeftEpisode(Stage.instanceId, Played, Passed, (room, amount / Income)));
+        var (room, share) = _shares.MaxBy(static room => room.Value);
+        Episodes.Add(new LeftEpisode(Stage.instanceId, Played, Passed, (room, share / _shares.Values.Sum())));
+        _shares.Clear();
         var scores = (IAscensionRewardScoreCalculator)Assets.System.Find("data:config/AscensionScore")!;
         _tower.Ascend(scores.CalculateRewardScore(_tower.Container.Resolve<IAscensionReward>(Stage.stageData.ascensionRewardId), result.WinAmount));
         _tower.Content.AdvanceStage();

@@ -273,6 +273,21 @@ public sealed class SequenceEditorTests : IDisposable
     }
 
     [Fact]
+    public void A_frame_that_lay_in_another_file_brings_its_comments_along()
+    {
+        var (path, other) = (_content.PathOf("story/wb_stage_1/welcome.json"), _content.PathOf("story/wb_stage_1/frames.json"));
+        var written = File.ReadAllText(path);
+        var last = written.LastIndexOf(",\n  {", StringComparison.Ordinal);
+        File.WriteAllText(path, written[..last] + "\n]\n");
+        File.WriteAllText(other, "[\n  // The last one, by hand" + written[(last + 1)..]);
+        Load("welcome");
+        Menu("Sequence", "Save…");
+        _editor.Press("Save");
+        Assert.False(File.Exists(other));
+        Assert.Equal(written.Insert(last + 2, "  // The last one, by hand\n"), File.ReadAllText(path));
+    }
+
+    [Fact]
     public void A_load_that_fails_says_why_and_leaves_the_stage_as_it_is()
     {
         Load("welcome");

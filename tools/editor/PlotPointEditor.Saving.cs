@@ -225,7 +225,7 @@ public partial class PlotPointEditor
     {
         try
         {
-            StoryFiles.Write(edits);
+            StoryFiles.Write([.. edits]);
             return true;
         }
         catch (Exception trouble) when (FileTroubles.IsRefusal(trouble))

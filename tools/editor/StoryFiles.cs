@@ -19,9 +19,11 @@ internal static class StoryFiles
     /// What no edit names stays as it was written, and a file without records goes.
     /// No file is replaced before all of them could be written beside their places.
     /// </summary>
-    public static void Write(IEnumerable<StoryEdit> edits)
+    public static void Write(IReadOnlyList<StoryEdit> edits)
     {
-        var files = edits.GroupBy(edit => edit.Path).Select(file => (Path: file.Key, Content: file.Aggregate(StoryText.Read(file.Key), (text, edit) => text.Apply(edit)))).ToList();
+        var old = edits.Select(edit => edit.Path).Distinct().ToDictionary(path => path, StoryText.Read);
+        var written = old.Values.SelectMany(text => text.Records.Parts).ToList();
+        var files = edits.GroupBy(edit => edit.Path).Select(file => (Path: file.Key, Content: file.Aggregate(old[file.Key], (text, edit) => text.Apply(edit, written)))).ToList();
         try
         {
             foreach (var (path, content) in files)

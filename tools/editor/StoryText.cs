@@ -19,10 +19,11 @@ internal sealed record StoryText(string Before, WrittenJson Records, string Afte
         return new StoryText(mark + before, records, after);
     }
 
-    public StoryText Apply(StoryEdit edit)
+    /// <summary>A record that comes from another file brings along how it was written there.</summary>
+    public StoryText Apply(StoryEdit edit, IEnumerable<WrittenJson.Part> written)
     {
         var going = Elements(edit.Gone).ToDictionary(record => record.GetProperty("id").GetString()!);
-        var old = Records.Parts.Where(part => going.ContainsKey(IdOf(part))).Select(part => (part, going[IdOf(part)])).ToList();
+        var old = written.Where(part => going.ContainsKey(IdOf(part))).Select(part => (part, going[IdOf(part)])).ToList();
         var place = Records.Parts.TakeWhile(part => !going.ContainsKey(IdOf(part))).Count();
         var kept = Records.Parts.Where(part => !going.ContainsKey(IdOf(part))).ToList();
         kept.InsertRange(place, Records.Replace(old, Elements(edit.New), LineBreak));

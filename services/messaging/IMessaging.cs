@@ -6,8 +6,6 @@ public interface IMessaging
     /// <summary>The address under which this device can be reached is known, or has changed.</summary>
     event Action<string>? TokenReceived;
 
-    event Action<string>? MessageReceived;
-
     /// <summary>Finds out whether the device has all that the service needs, and answers "Available" when it has.</summary>
     Task<string> Prepare();
 
@@ -36,14 +34,11 @@ public sealed class StandInMessaging : IMessaging
     private bool _collects;
 
     public event Action<string>? TokenReceived;
-    public event Action<string>? MessageReceived;
 
     /// <summary>What <see cref="Prepare"/> answers.</summary>
     public string State { get; set; } = "Available";
 
     public void SendToken(string token) => TokenReceived?.Invoke(token);
-
-    public void SendMessage(string message) => MessageReceived?.Invoke(message);
 
     public async Task<string> Prepare()
     {

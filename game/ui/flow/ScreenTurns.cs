@@ -52,6 +52,7 @@ public sealed class ScreenTurns
     private readonly List<Action> _waiting = [];
     private float _quietSeconds;
     private float _promisedSeconds;
+    private float _watchedSeconds;
     private int _row;
     private bool _followsLesson;
 
@@ -78,10 +79,10 @@ public sealed class ScreenTurns
     public Func<Turn?>? TurnOfFlow { get; set; }
 
     /// <summary>Whether a panel, a hand, a pan or an effect may begin. A cutscene that waits for something does not hold that up.</summary>
-    public bool MayShow => !IsHeldBy(ScreenHolder.Load) && (!IsHeldBy(ScreenHolder.Cutscene) || !MayTellStory);
+    public bool MayShow => !IsHeldBy(ScreenHolder.Load) && (!IsHeldBy(ScreenHolder.Cutscene) || !IsStoryNext);
 
     /// <summary>Whether a cutscene may begin.</summary>
-    public bool MayTellStory => !IsHeldBy(ScreenHolder.Load) && !IsHeldBy(ScreenHolder.Battle) && TurnOfFlow?.Invoke() != Turn.Leftover;
+    public bool MayTellStory => IsStoryNext && _watchedSeconds <= 0;
 
     /// <summary>Whether enough has come for now: what can wait does, until the player has had the tower again.</summary>
     public bool IsRowFull => _row >= LongestRow;
@@ -121,6 +122,9 @@ public sealed class ScreenTurns
     /// <summary>The player gets the tower for this long, not counting what lies over it, before anything is offered.</summary>
     public void PromiseTower(float seconds) => _promisedSeconds = seconds;
 
+    /// <summary>Something happens in the tower that the player has just paid for: for this long no cutscene covers it.</summary>
+    public void LetWatch(float seconds) => _watchedSeconds = seconds;
+
     /// <summary>Calls back at once, or when neither a load nor a cutscene has the screen; in the order of asking.</summary>
     public void WhenMayShow(Action show)
     {
@@ -129,6 +133,8 @@ public sealed class ScreenTurns
         else
             _waiting.Add(show);
     }
+
+    private bool IsStoryNext => !IsHeldBy(ScreenHolder.Load) && !IsHeldBy(ScreenHolder.Battle) && TurnOfFlow?.Invoke() != Turn.Leftover;
 
     private bool IsBattleOn => _isBattleOn || IsBattleNext;
 
@@ -144,6 +150,7 @@ public sealed class ScreenTurns
 
     private void Update()
     {
+        _watchedSeconds = Math.Max(0, _watchedSeconds - GameTime.UnscaledDelta);
         _isBattleOn = _isBattleOn && (IsHeldBy(ScreenHolder.Battle) || HasFlow?.Invoke(Turn.Battle) == true);
         while (_waiting.Count > 0 && MayShow)
         {

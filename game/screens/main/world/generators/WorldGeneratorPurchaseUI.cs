@@ -6,6 +6,9 @@ namespace Vessick.Presentation;
 /// <summary>Sells a room, and then its units: as many as the player can pay for up to the next unit target.</summary>
 public class WorldGeneratorPurchaseUI : Component
 {
+    /// <summary>Whoever moves into a new room has landed by then, and is seen in its light.</summary>
+    private const float SecondsToMoveIn = CombatCharacterBeamInEffect.beamMovementDurationSeconds + 1.6f;
+
     [Stored] public GeneratorUIBuyButton buyButton = null!;
     [Stored] public Label generatorBuyPriceText = null!;
     [Stored] public Label unitBuyAmountText = null!;
@@ -150,7 +153,13 @@ public class WorldGeneratorPurchaseUI : Component
         else if (_entity.IsBought())
             HandleBuyMaxUnitsClick(_entity);
         else
-            _entity.Buy();
+            Open(_entity);
+    }
+
+    private static void Open(IGeneratorEntity room)
+    {
+        ScreenTurns.Current.LetWatch(SecondsToMoveIn);
+        room.Buy();
     }
 
     private void HandleBuyMaxUnitsClick(IGeneratorEntity entity)

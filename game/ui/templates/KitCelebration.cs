@@ -30,13 +30,15 @@ public static partial class Kit
         return new Dialog<T>(panel, stage, stage.AddRibbon(titleTerm, ribbon).PlaceAt(0.5f, 1, 0, -110, 0, 96));
     }
 
-    /// <summary>Rays and confetti behind a dialog's frame.</summary>
+    /// <summary>Rays and confetti behind a dialog's frame, which come and go with it.</summary>
     public static void AddTriumph(this SceneObject panel)
     {
-        panel.AddConfetti().SiblingIndex = 1;
-        var rays = panel.AddSunburst();
-        rays.Color = Palette.Lamp.Light.WithAlpha(0.11f);
-        rays.Object.SiblingIndex = 1;
+        var light = panel.AddArea("Light");
+        light.Add<CanvasGroup>();
+        light.AddSunburst().Color = Palette.Lamp.Light.WithAlpha(0.11f);
+        light.AddConfetti();
+        light.SiblingIndex = 1;
+        panel.Get<StateAnimator>()!.Table = PanelMotion.Triumph;
     }
 
     /// <summary>Beams that turn about a point above the parent's middle, and reach beyond the widest screen.</summary>

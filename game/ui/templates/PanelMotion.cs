@@ -9,15 +9,10 @@ public static class PanelMotion
     private const string Turn = "Turn";
 
     /// <summary>Pops up, and is gone quickly.</summary>
-    public static readonly AnimatorTable Dialog = Table(
-        new MotionClip("Open", 0.22f)
-            .Move<SceneObject>("Frame", static (frame, time) => SetScale(frame, float.Lerp(0.85f, 1, Overshoot(time))), Ease.Linear, (0, 0), (0.22f, 1))
-            .Fade("Frame", (0, 0), (0.12f, 1))
-            .Move<Image>("Dim", SetDim, Ease.OutQuad, (0, 0), (0.16f, 1)),
-        new MotionClip("Close", 0.14f)
-            .Move<SceneObject>("Frame", SetScale, Ease.InQuad, (0, 1), (0.14f, 0.92f))
-            .Fade("Frame", (0, 1), (0.14f, 0))
-            .Move<Image>("Dim", SetDim, Ease.InQuad, (0, 1), (0.14f, 0)));
+    public static readonly AnimatorTable Dialog = Table(PopUp(), PopDown());
+
+    /// <summary>The same with light behind the frame.</summary>
+    public static readonly AnimatorTable Triumph = Table(PopUp().Fade("Light", (0, 0), (0.22f, 1)), PopDown().Fade("Light", (0, 1), (0.14f, 0)));
 
     /// <summary>Slides up from the bar at the bottom, and fades with its wall.</summary>
     public static readonly AnimatorTable Screen = Table(
@@ -39,6 +34,16 @@ public static class PanelMotion
 
     /// <summary>For a screen that has just been shown in place of another one.</summary>
     public static void TurnTo(IPanel screen) => (screen as Component)?.Get<StateAnimator>()?.Play(Turn);
+
+    private static MotionClip PopUp() => new MotionClip("Open", 0.22f)
+        .Move<SceneObject>("Frame", static (frame, time) => SetScale(frame, float.Lerp(0.85f, 1, Overshoot(time))), Ease.Linear, (0, 0), (0.22f, 1))
+        .Fade("Frame", (0, 0), (0.12f, 1))
+        .Move<Image>("Dim", SetDim, Ease.OutQuad, (0, 0), (0.16f, 1));
+
+    private static MotionClip PopDown() => new MotionClip("Close", 0.14f)
+        .Move<SceneObject>("Frame", SetScale, Ease.InQuad, (0, 1), (0.14f, 0.92f))
+        .Fade("Frame", (0, 1), (0.14f, 0))
+        .Move<Image>("Dim", SetDim, Ease.InQuad, (0, 1), (0.14f, 0));
 
     private static MotionClip SlideUp(string name) => new MotionClip(name, 0.24f).Rise("", Ease.OutCubic, (0, -120), (0.24f, 0));
 

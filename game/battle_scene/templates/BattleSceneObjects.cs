@@ -51,10 +51,10 @@ public static class BattleSceneObjects
         var frame = panel.Object.AddArea("Frame");
         frame.Add<CanvasGroup>();
         frame.AddColor(Palette.Night.Shade).TakesTouches = true;
+        frame.AddSunburst(160).Color = Palette.Night.Base;
         // Only who has to wait sees more than a curtain: a blink of it would be noise.
         var stairs = frame.AddArea("Stairs");
         stairs.Add<CanvasGroup>();
-        stairs.AddSunburst(160).Color = Palette.Night.Base;
         stairs.AddPicture("glow", Color.White.WithAlpha(0.6f)).PlaceAt(0.5f, 0.5f, 0, 160, 800, 800);
         stairs.AddArea("Ground").Get<Box>()!.PlaceAt(0.5f, 0.5f, 0, -20, 0, 0).Object.AddFigure("mara_quill", -20, 0, 1.05f, "walk");
         stairs.AddText(TextLook.Section.At(64), "UIStatic/BattleLoading/Text").PlaceAt(0.5f, 0.5f, 0, -120, 800, 90);

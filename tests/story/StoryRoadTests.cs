@@ -49,6 +49,9 @@ public sealed class StoryRoadTests
         var newcomer = new Newcomer(player);
         player.WaitUntil(() => newcomer.Pointed() == FirstRoom);
         player.Tap(FirstRoom);
+        player.Wait(1.5);
+        Assert.Null(player.Cutscene());
+        player.WaitUntil(() => player.Cutscene() is not null, 2, "the cutscene after a look at the new room");
 
         List<string> tapped = [];
         while (player.Cutscene() is not null)

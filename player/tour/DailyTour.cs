@@ -51,6 +51,12 @@ public sealed class DailyTour : Tour
     {
         Player.FindOpponent();
         Stop("daily-rival");
+        Player.Restart();
+        Player.OpenHub();
+        Press("PvpDailyBattle");
+        Stop("daily-search-free");
+        Press("Close");
+        Player.FindOpponent();
         Press("PvpPreviewNotNow");
         Stop("daily-exit");
         Press("PvpExit");

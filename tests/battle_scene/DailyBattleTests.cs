@@ -151,6 +151,20 @@ public sealed class DailyBattleTests : Arena
     }
 
     [Fact]
+    public void A_kill_in_a_battle_that_outlasts_its_day_costs_its_score_but_not_its_prize()
+    {
+        Player.OpenHub();
+        Player.FindOpponent();
+        Player.BeginDailyFight();
+        Player.WaitUntil(() => Tower.Resolve<IBattleProgressService>().OwedRewardId is not null);
+        SleepUntil(End);
+
+        Player.Restart(killed: true);
+        Player.WaitUntil(Player.Shows<RewardPanel>);
+        Assert.Equal((0, false), (Pvp.NumBattlesPlayed, RewardsWait));
+    }
+
+    [Fact]
     public void The_next_morning_pays_once_and_only_when_the_archive_answers()
     {
         Score(3, 2);

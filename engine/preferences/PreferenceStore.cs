@@ -14,6 +14,7 @@ public sealed class PreferenceStore : IDisposable
     private readonly string _path;
     private readonly GameHost _host = GameHost.Current;
     private Values _values;
+    private bool _wasStored;
     private bool _isChanged;
     private bool _isAskedFor;
     private bool _isFailing;
@@ -24,7 +25,8 @@ public sealed class PreferenceStore : IDisposable
     public PreferenceStore()
     {
         _path = Path.Combine(_host.DataFolder, FileName);
-        _values = File.Exists(_path) || File.Exists(CopyPath) ? Load() : new Values();
+        _wasStored = File.Exists(_path);
+        _values = _wasStored || File.Exists(CopyPath) ? Load() : new Values();
         _host.During(FrameStage.Saving, Flush);
         _host.Paused += isPaused => { if (isPaused) Write(); };
         _host.Quitting += Write;
@@ -72,7 +74,7 @@ public sealed class PreferenceStore : IDisposable
         return false;
     }
 
-    /// <summary>Writes what has changed before this returns, if the disk takes it.</summary>
+    /// <summary>Writes what has changed before this returns, if the disk takes it; and all, when somebody has removed the file under the running game.</summary>
     public void SaveNow() => Write();
 
     /// <summary>Writes once more, and then nothing until the program ends.</summary>
@@ -96,11 +98,13 @@ public sealed class PreferenceStore : IDisposable
     private void Write()
     {
         (_isAskedFor, _dueAt) = (false, null);
+        _isChanged |= _wasStored && !File.Exists(_path);
         if (!_isChanged || _isSealed) return;
         try
         {
             var bytes = Records.Write(_values, DataFormat.JSON);
             AtomicFile.Write(_path, bytes, throughToDisk: true);
+            _wasStored = true;
             FileTroubles.Current.NoteWrite(FileName, _isFailing = _isChanged = false);
             _host.Guard(() => AtomicFile.Write(CopyPath, bytes));
         }

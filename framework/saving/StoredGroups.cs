@@ -90,6 +90,8 @@ internal sealed class StoredGroups(
         Log.Warning("Save files have vanished while the game runs; everything is written again.");
         dirty.UnionWith(_stored.Where(loaded.ContainsKey));
         backup.Renew();
+        // They may have lain in the same folder.
+        Preferences.SaveNow();
         if (_stored.RemoveWhere(groupId => !loaded.ContainsKey(groupId)) > 0)
             SaveDoubt.Raise(SaveGroupFile.SaveLost);
     }

@@ -49,6 +49,19 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
+    public void A_file_that_is_removed_under_the_running_game_is_there_again_afterwards()
+    {
+        using (var host = NewHost())
+        {
+            host.Run(() => Preferences.SetInt("a", 1));
+            host.Run(Preferences.SaveNow);
+            foreach (var file in Directory.GetFiles(_folder)) File.Delete(file);
+        }
+        using var next = NewHost();
+        Assert.Equal(1, next.Run(() => Preferences.GetInt("a")));
+    }
+
+    [Fact]
     public void A_change_reaches_the_disk_unasked_and_also_after_the_disk_refused_it()
     {
         using var host = NewHost();

@@ -79,19 +79,20 @@ internal sealed class RecordCheck
 
     private string? FindMissing(object value, FieldInfo field) => value switch
     {
-        string id when MissingKind(id, field) is { } kind => $"{kind} \"{id}\"",
+        string id => FindMissing(id, field),
         AssetReference { HasId: true } asset when FindAsset(asset.Id!) is null => $"asset \"{asset.Id}\"",
         _ => null,
     };
 
     /// <summary>What an id should name and does not; none when all is well, or when the text names nothing.</summary>
-    private string? MissingKind(string id, FieldInfo field)
+    private string? FindMissing(string id, FieldInfo field)
     {
         if (field.IsDefined(typeof(AudioGroupAttribute)) && !_soundGroups.Contains(id))
-            return "sound";
+            return $"sound \"{id}\"";
         if (field.IsDefined(typeof(HudStateIdAttribute)) && !_hudStates.Contains(id))
-            return "HUD state";
-        return field.IsDefined(typeof(ButtonIdAttribute)) && !ButtonIds.IsPossible(id, name => _library.Find<object>(name) is not null) ? "button" : null;
+            return $"HUD state \"{id}\"";
+        return field.IsDefined(typeof(ButtonIdAttribute)) && !ButtonIds.IsPossible(id, name => _library.Find<object>(name) is not null)
+            ? $"button \"{id}\" in {nameof(ButtonIds)}.cs" : null;
     }
 
     /// <summary>Something of the right class for every asset that will be there: what it looks like does not matter yet.</summary>

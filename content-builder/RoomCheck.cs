@@ -1,10 +1,11 @@
 using Plovent.Framework;
 using Plovent.Implementation;
 using Vessick.Assets;
+using Vessick.Balancing;
 
 namespace ContentBuilder;
 
-/// <summary>Finds what was forgotten about a room. No reference is broken by that: the game would show a gap.</summary>
+/// <summary>Finds what was forgotten about a room or a weapon. No reference is broken by that: the game would show a gap.</summary>
 internal sealed class RoomCheck(CheckedContent content)
 {
     public static void Run(CheckedContent content)
@@ -34,6 +35,8 @@ internal sealed class RoomCheck(CheckedContent content)
             foreach (var room in content.All<IGeneratorEntityData>().Where(room => stage.generatorEntityIds.Contains(room.id)))
                 CheckRoom(room, templates, pictures);
         }
+        foreach (var weapon in content.All<IWeaponUpgradeableCurrencyData>())
+            CheckWeapon(weapon);
     }
 
     /// <summary>A room pays by one amount before its first unit target, and by another from each of them on.</summary>
@@ -58,8 +61,7 @@ internal sealed class RoomCheck(CheckedContent content)
 
         foreach (var card in content.All<IUpgradeableCurrencyData>().Where(card => card.modifierDatas.Any(modifier => modifier.modifiableId == room.dataId)))
         {
-            if (!content.All<IStageData>().Any(stage => stage.availableCurrencyIds.Contains(card.id)))
-                content.Refuse(card, "it stands in no episode's availableCurrencyIds");
+            NeedEpisode(card);
             Need(pictures.TryGetCharacterPortrait(card.id, out _), pictures, card.id, "characterPortraitReferences");
             if (!card.tagIds.Contains(Vessick.Common.EntityExtensions.CharacterTag))
                 continue;
@@ -67,6 +69,21 @@ internal sealed class RoomCheck(CheckedContent content)
             Need(pictures.TryGetCharacterFull(card.id, out _), pictures, card.id, "characterFullReferences");
             Need(pictures.TryGetCharacterData(card.id, out _), pictures, card.id, "characterReferences");
         }
+    }
+
+    /// <summary>Only the main tower knows weapons. The one of the tutorial is lent by a battle.</summary>
+    private void CheckWeapon(IWeaponUpgradeableCurrencyData weapon)
+    {
+        if (!weapon.isFtueWeapon)
+            NeedEpisode(weapon);
+        foreach (var pictures in content.All<ContentAssetDatabase>().Where(static database => database.IsMainGameContent))
+            Need(pictures.TryGetWeaponCard(weapon.id, out _), pictures, weapon.id, "weaponCardReferences");
+    }
+
+    private void NeedEpisode(IUpgradeableCurrencyData card)
+    {
+        if (!content.All<IStageData>().Any(stage => stage.availableCurrencyIds.Contains(card.id)))
+            content.Refuse(card, "it stands in no episode's availableCurrencyIds");
     }
 
     private void Need(bool isThere, BaseAssetDatabase database, string id, string list)

@@ -129,7 +129,7 @@ public sealed class ContentBuildTests : IDisposable
     [InlineData("""{"$type": "SkillDataAsset", "id": "strike", "targetSelector": {"$type": "EnemiesSelector"}}""", "\"strike\": the skill does nothing: it has no action")]
     [InlineData("""{"$type": "FlowData", "$name": "Open", "flowType": "Open", "flowItemDatas": [{"$type": "StartFTUEFlowItemData"}]}""", "\"Open\": StartFTUEFlowItemData names no moment.")]
     [InlineData("""{"$type": "FlowData", "$name": "Open", "flowType": "Open", "flowItemDatas": [{"$type": "PanelFlowItemData", "panel": "Quid"}]}""", "Line 1: there is no IPanel \"Quid\".")]
-    [InlineData("""{"$type": "FlowTriggerData", "$name": "t", "flowType": "Open", "trigger": {"$type": "PersistentButtonClickedUIFlowTrigger", "buttonId": "Footer_Nowhere"}}""", "\"t\": there is no button \"Footer_Nowhere\"")]
+    [InlineData("""{"$type": "FlowTriggerData", "$name": "t", "flowType": "Open", "trigger": {"$type": "PersistentButtonClickedUIFlowTrigger", "buttonId": "Footer_Nowhere"}}""", "\"t\": there is no button \"Footer_Nowhere\" in ButtonIds.cs")]
     public void A_record_that_the_game_could_not_use_is_refused_with_its_file_and_id(string record, string message)
     {
         // As some editors save it: with the mark of its encoding.
@@ -143,6 +143,8 @@ public sealed class ContentBuildTests : IDisposable
     [Theory]
     [InlineData("main/stages.json", ", \"mg_stage001_gen03\"", "", "generators.json", "\"mg_stage001_gen03\": it stands in no episode", false)]
     [InlineData("main/stages.json", "\"mg_upgradeable_gen03\", ", "", "cards.json", "\"mg_upgradeable_gen03\": it stands in no episode")]
+    [InlineData("main/stages.json", ", \"mg_battle_weapon_03\"", "", "weapons.json", "\"mg_battle_weapon_03\": it stands in no episode")]
+    [InlineData("presentation/Theme0000/database.json", "\"mg_battle_weapon_03\"", "\"other\"", "database.json", "\"mg_battle_weapon_03\" is missing in weaponCardReferences")]
     [InlineData("presentation/Theme0000/stages/mg_stage001.json", "\"mg_gen03\"", "\"other\"", "mg_stage001.json", "\"mg_gen03\" is missing in generatorPrefabReferences")]
     [InlineData("presentation/Theme0000/stages/mg_stage001.json", "gen03_worker01", "other", "mg_stage001.json", "\"mg_upgradeable_gen03_worker01\" is missing in workerPrefabReferences")]
     [InlineData("server/players.json", "mg_upgradeable_gen01_worker01", "fighter_mara", "players.json", "no fighter has the id \"fighter_mara\"")]

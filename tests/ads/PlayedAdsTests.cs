@@ -39,7 +39,7 @@ public sealed class PlayedAdsTests : IDisposable
         _player.MoveUpTo(2);
         Assert.False(CanPress("IncomeAd"));
         AutomateRoom();
-        Assert.True(_player.Host.Run(() => _player.Container!.Resolve<IFTUEProgressService>().CheckIfFTUEMomentCompleted("ftue_income")));
+        Assert.True(_player.Host.Run(() => _player.Get<IFTUEProgressService>().CheckIfFTUEMomentCompleted("ftue_income")));
         var payout = _player.Host.Run(() => Room.payoutAmount);
         Press("IncomeAd");
 
@@ -60,7 +60,7 @@ public sealed class PlayedAdsTests : IDisposable
         _player.Wait(20, Player.LongestFrame);
         Assert.Contains("No ad right now", _player.Look().ToString());
         line.HasNetwork = true;
-        _player.WaitUntil(() => CanPress("WatchAd") && _player.Container!.Resolve<INetworkConnectionStatusService>().HasConnection, 3, "the ads");
+        _player.WaitUntil(() => CanPress("WatchAd") && _player.Get<INetworkConnectionStatusService>().HasConnection, 3, "the ads");
         Watch("WatchAd");
 
         // A failure that is reported inside the call, on a panel that was hidden before.
@@ -96,7 +96,7 @@ public sealed class PlayedAdsTests : IDisposable
         Assert.False(_player.Shows<WelcomeBackPanel>());
 
         var earned = 0.0;
-        _player.Host.Run(() => _player.Container!.Resolve<IActionService>().Subscribe<WelcomeBackDisplayAction>(action => earned = action.GameCurrencyAmountEarned));
+        _player.Host.Run(() => _player.Get<IActionService>().Subscribe<WelcomeBackDisplayAction>(action => earned = action.GameCurrencyAmountEarned));
         _player.Minimize(TimeSpan.FromMinutes(40));
         _player.Wait(1);
         Watch("WatchAd");
@@ -134,7 +134,7 @@ public sealed class PlayedAdsTests : IDisposable
         Network.Mishap = AdMishap.LateReward;
         Watch("WatchAd");
         Assert.True(_player.Shows<TaskCompletionRewardPanel>());
-        _player.Host.Run(() => _player.Container!.Resolve<IActionService>()
+        _player.Host.Run(() => _player.Get<IActionService>()
             .DispatchAdWatched<AdWatchSuccessfulAction>(AdTriggerLocation.SoftCurrencyAdProvider, new CurrencyAmount(Cogs, 7)));
         _player.Restart();
         _player.WaitForTower();
@@ -207,9 +207,9 @@ public sealed class PlayedAdsTests : IDisposable
         Catch(() => Press("Collect"));
         _player.Wait(1);
         Pass(30);
-        _player.Host.Run(() => _player.Container!.Resolve<IActionService>().Dispatch<StorySequenceStartedAction>());
+        _player.Host.Run(() => _player.Get<IActionService>().Dispatch<StorySequenceStartedAction>());
         Pass(30);
-        _player.Host.Run(() => _player.Container!.Resolve<IActionService>().Dispatch<StorySequenceCompletedAction>());
+        _player.Host.Run(() => _player.Get<IActionService>().Dispatch<StorySequenceCompletedAction>());
         Pass(30);
         Assert.False(IsLampOut);
         Pass(10);
@@ -245,7 +245,7 @@ public sealed class PlayedAdsTests : IDisposable
         _player.Wait(1.5, Player.LongestFrame);
         _player.Host.Run(() =>
         {
-            var lamps = _player.Container!.Resolve<IFloatingAdService>();
+            var lamps = _player.Get<IFloatingAdService>();
             lamps.OverrideFloatingAdData(FloatingAdData.CreateInstance(new FloatingAdSettings
             {
                 maxPathLength = 1,
@@ -276,7 +276,7 @@ public sealed class PlayedAdsTests : IDisposable
         _player.Host.Run(() =>
         {
             room.Buy();
-            var actions = _player.Container!.Resolve<IActionService>();
+            var actions = _player.Get<IActionService>();
             var automate = actions.Get<AutomateGeneratorStateAction>();
             automate.Initialize(room);
             actions.Dispatch(automate, room);

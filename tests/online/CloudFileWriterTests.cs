@@ -96,7 +96,7 @@ public sealed class CloudFileWriterTests : IDisposable
             using var player = new Player(folder, Player.StartTaught);
             player.Host.Part<LocalBackend>().Line.Fail("Saves.Load", BackendReason.ServiceUnavailable);
             player.WaitForTower();
-            Assert.True(player.Host.Run(() => player.Container!.Resolve<Vessick.CloudSaves.ICloudSavesService>().cloudDisabler.SavesDisabledForSession));
+            Assert.True(player.Host.Run(() => player.Get<Vessick.CloudSaves.ICloudSavesService>().cloudDisabler.SavesDisabledForSession));
             return (player.Episode(), (int)player.Owns(Towers.Prisms));
         }));
     }

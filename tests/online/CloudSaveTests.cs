@@ -88,7 +88,7 @@ public sealed class CloudSaveTests : IDisposable
             _player.Host.Run(() =>
             {
                 Preferences.SetInt("MAIN_GAME_CURRENT_STAGE", frame);
-                _player.Container!.Resolve<IActionService>().Dispatch<FTUEProgressSavedAction>();
+                _player.Get<IActionService>().Dispatch<FTUEProgressSavedAction>();
             });
             _player.Step();
             if (frame % 10 > 0 || !copies.Add(_player.CloudPrisms()) || copies.Count == 1)
@@ -120,7 +120,7 @@ public sealed class CloudSaveTests : IDisposable
         _player.Have(700, Prisms);
         _player.Play(17);
         Assert.Equal(700, _player.CloudPrisms());
-        Assert.True(_player.Host.Run(() => _player.Container!.Resolve<Vessick.Networking.INetworkConnectionStatusService>().HasConnection));
+        Assert.True(_player.Host.Run(() => _player.Get<Vessick.Networking.INetworkConnectionStatusService>().HasConnection));
     }
 
     [Theory]

@@ -56,7 +56,7 @@ public sealed class TwoMachinesTests : IDisposable
         Assert.Equal((4, 120), (c.Episode(), c.Owns(Prisms)));
         Assert.Empty(_a.Errors.Concat(b.Errors).Concat(c.Errors));
 
-        static string? Avatar(Player player) => player.Host.Run(() => player.Container!.Resolve<IPlayerProfileService>().AvatarId);
+        static string? Avatar(Player player) => player.Host.Run(() => player.Get<IPlayerProfileService>().AvatarId);
 
         static string Lessons(Player player) => player.Host.Run(() => Preferences.GetString(GameProgressSavedData.CompletedStatusesKey));
     }
@@ -120,7 +120,7 @@ public sealed class TwoMachinesTests : IDisposable
             b.Restart();
             b.WaitForTower();
             Assert.Equal(isThere ? 120 : 9, b.Owns(Prisms));
-            if (!b.Host.Run(() => b.Container!.Resolve<Vessick.Networking.IUserAuthenticationService>().IsUserAuthenticatedAndIdentityProviderLinked()))
+            if (!b.Host.Run(() => b.Get<Vessick.Networking.IUserAuthenticationService>().IsUserAuthenticatedAndIdentityProviderLinked()))
                 b.SignIn("mara");
             b.Play(5);
             if (b.Shows<AccountLinkingChoicePanel>())

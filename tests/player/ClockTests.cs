@@ -25,7 +25,7 @@ public sealed class ClockTests
         player.Host.Run(() =>
         {
             Assert.InRange(BoostOf(player).timeRemaining, 1, BoostOf(player).timedBoostData.duration);
-            var timers = player.Container!.Resolve<ITimerService>();
+            var timers = player.Get<ITimerService>();
             Assert.All(timers.timerListeners, listener => Assert.True(listener.timerSubscription!.startTimestamp <= timers.gameTimestamp, $"{listener}"));
         });
         var lumen = player.Owns(Towers.Lumen);
@@ -72,7 +72,7 @@ public sealed class ClockTests
     public void An_absence_in_which_nothing_was_earned_is_not_greeted()
     {
         using var player = Towers.WithAutomatedRoom();
-        player.Host.Run(() => player.Container!.Resolve<ITimerService>().timerListeners.OfType<AutoCollectState>().Single().timerSubscription!.duration = 3_600_000);
+        player.Host.Run(() => player.Get<ITimerService>().timerListeners.OfType<AutoCollectState>().Single().timerSubscription!.duration = 3_600_000);
         player.Minimize(TimeSpan.FromMinutes(5));
         player.Wait(2);
         Assert.False(player.Shows<WelcomeBackPanel>());

@@ -75,8 +75,8 @@ public sealed class EnduranceTests
         player.Host.Run(() =>
         {
             // A trigger is a record and outlives the scene; this one is handed a part of it.
-            var actions = player.Container!.Resolve<IActionService>();
-            var seen = player.Container.Resolve<IPlotPointService>().activeSequenceCollectionData!.activators[0];
+            var actions = player.Get<IActionService>();
+            var seen = player.Get<IPlotPointService>().activeSequenceCollectionData!.activators[0];
             var cutscene = actions.Get<QueueRuntimeCutsceneAction>();
             cutscene.Initialize(seen.storySequenceId, seen.plotPointActivationConditionId, player.Host.Scenes.Find<GameStartup>()!.SwitchStage);
             actions.Dispatch(cutscene);

@@ -162,5 +162,5 @@ public sealed class FileTroubleTests : IDisposable
         _player.Wait(0.5);
     }
 
-    private double Owned() => _player.Host.Run(() => _player.Container!.Resolve<ICurrency>(Lumen).Get());
+    private double Owned() => _player.Host.Run(() => _player.Get<ICurrency>(Lumen).Get());
 }

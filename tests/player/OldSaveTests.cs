@@ -37,7 +37,7 @@ public sealed class OldSaveTests : IDisposable
         Assert.True(_player.Owns(Towers.Lumen) > 353e6);
         Assert.Equal([nameof(LoadingPanel), "Ep003_01_Soot"], _me.Seen);
 
-        var lessons = _player.Container!.Resolve<IFTUEProgressService>();
+        var lessons = _player.Get<IFTUEProgressService>();
         Assert.All(["ftue_trader", "ftue_timeskip"], lesson => Assert.True(_player.Host.Run(() => lessons.CheckIfFTUEMomentCompleted(lesson)), lesson));
         _me.Trade();
         _me.Do("Footer_Store");

@@ -146,7 +146,7 @@ internal sealed class Traveller(Player player)
         {
             if (goal.canClaim || !Stage.activeGoals.Contains(goal))
                 return;
-            var actions = player.Container!.Resolve<IActionService>();
+            var actions = player.Get<IActionService>();
             var progress = actions.Get<ProgressGoalStateAction>();
             progress.Initialize(goal, Math.Max(goal.targetProgression, 1));
             actions.Dispatch(progress, goal);
@@ -155,7 +155,7 @@ internal sealed class Traveller(Player player)
 
     private void Train(UpgradeableCurrencyRequirement wanted)
     {
-        var hand = player.Container!.Resolve<IUpgradeableCurrency>(wanted.upgradeableCurrencyId);
+        var hand = player.Get<IUpgradeableCurrency>(wanted.upgradeableCurrencyId);
         while (hand.obtained && hand.level < wanted.upgradeableCurrencyLevel)
         {
             hand.Add(100, "", "", "", "");

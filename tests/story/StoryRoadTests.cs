@@ -146,7 +146,7 @@ public sealed class StoryRoadTests
         Assert.IsNotType<Marrowby.UIFlow.CutsceneRuntimeFlowItem>(Step());
         Assert.Empty(player.Errors);
 
-        object? Step() => player.Container!.Resolve<Marrowby.UIFlow.IUIFlowService>().ActiveFlow?.GetNonCompositeActiveFlowItem();
+        object? Step() => player.Get<Marrowby.UIFlow.IUIFlowService>().ActiveFlow?.GetNonCompositeActiveFlowItem();
     }
 
     [Fact]
@@ -211,7 +211,7 @@ public sealed class StoryRoadTests
     {
         using var player = Taught();
         List<(int, int)> records = [];
-        player.Host.Run(() => player.Container!.Resolve<IActionService>().Subscribe<DialogSequenceAnalyticsAction>(action =>
+        player.Host.Run(() => player.Get<IActionService>().Subscribe<DialogSequenceAnalyticsAction>(action =>
         {
             if (action.Data is { name: "Ep001_02_Kitchen_LI", totalDialog: 3 } data)
                 records.Add((data.dialogScreen, data.duration));
@@ -231,7 +231,7 @@ public sealed class StoryRoadTests
     public void What_cannot_be_played_holds_up_neither_the_queue_nor_a_flow()
     {
         using var player = Taught();
-        var story = (StorySequenceService)player.Container!.Resolve<IPlotPointService>();
+        var story = (StorySequenceService)player.Get<IPlotPointService>();
         player.PlayCutscene("Intro_Tobb");
         player.Host.Run(() =>
         {

@@ -99,7 +99,7 @@ public sealed class CanvasTests : IDisposable
     {
         var sequence = PlotPointSequenceData.Create();
         sequence.SetFrames(Array.ConvertAll(frames, frame => frame.id));
-        Array.ForEach(frames, _bench.Player.Container!.Resolve<IPlotPointDataProvider>().AddData);
+        Array.ForEach(frames, _bench.Player.Get<IPlotPointDataProvider>().AddData);
         var player = _bench.Find<PlotPointController>();
         player.Play(sequence);
         return player;

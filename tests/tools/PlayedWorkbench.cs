@@ -21,7 +21,7 @@ public sealed class PlayedWorkbench(Action<GameHost> start) : IDisposable
 
     public void Sees(string text) => Assert.True(Shows(text), $"\"{text}\" is not among:\n{string.Join('\n', Texts)}");
 
-    public double Amount(string currencyId) => Player.Host.Run(() => Player.Container!.Resolve<ICurrencyService>().GetCurrencyAmount(currencyId));
+    public double Amount(string currencyId) => Player.Host.Run(() => Player.Get<ICurrencyService>().GetCurrencyAmount(currencyId));
 
     /// <summary>Waits for the load, and goes through the cutscene after it if there is one.</summary>
     public PlayedWorkbench Arrive()

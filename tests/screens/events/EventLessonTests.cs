@@ -34,6 +34,6 @@ public sealed class EventLessonTests
 
         bool IsBegun() => player.Host.Run(() => Lessons().CheckIfFTUEMomentStarted(Lesson));
 
-        IFTUEProgressService Lessons() => player.Container!.Resolve<IFTUEProgressService>();
+        IFTUEProgressService Lessons() => player.Get<IFTUEProgressService>();
     }
 }

@@ -66,7 +66,7 @@ public sealed class LiveEventPlayTests : IDisposable
         _player.Host.Run(() =>
         {
             // For once any place on the event's own leaderboard is a good one.
-            var (actions, rating) = (_player.Container!.Resolve<IActionService>(), _player.Container!.Resolve<IRateGameService>());
+            var (actions, rating) = (_player.Get<IActionService>(), _player.Get<IRateGameService>());
             actions.Subscribe<ClaimEventRewardsStateAction>(_ => rating.RateGameData!.ClaimEventRewardTriggers.eventsMinimumLeaderboardPosition = 1000, 1000);
             actions.Subscribe<RateUsPromptAction>(_ => questions++);
         });
@@ -129,7 +129,7 @@ public sealed class LiveEventPlayTests : IDisposable
         line.HasNetwork = false;
         _player.Wait(2);
         line.HasNetwork = true;
-        _player.WaitUntil(() => _player.Container!.Resolve<INetworkConnectionStatusService>().HasConnection, what: "the line");
+        _player.WaitUntil(() => _player.Get<INetworkConnectionStatusService>().HasConnection, what: "the line");
         _player.Back();
         _player.Wait(5);
         Assert.False(Find<NoConnectionForceExitEventPanel>().IsBeingPresented());
@@ -137,7 +137,7 @@ public sealed class LiveEventPlayTests : IDisposable
         Press("CollectionGeneratorUpgradeButton_lh_upgradeable_gen01");
         _player.Skip(TimeSpan.FromHours(74));
         _player.WaitUntil(Find<CompleteEventPanel>().IsBeingPresented, seconds: 1, "the notice");
-        Assert.False(_player.Host.Run(() => _player.Container!.Resolve<IUpgradeableCurrency>("lh_upgradeable_gen01").CanUpgrade()));
+        Assert.False(_player.Host.Run(() => _player.Get<IUpgradeableCurrency>("lh_upgradeable_gen01").CanUpgrade()));
         Sail("GoHome");
         _player.Have(1, "mg_currency_soft");
         Assert.Empty(_player.Errors);
@@ -221,7 +221,7 @@ public sealed class LiveEventPlayTests : IDisposable
         // Home again, in the colours of its episode.
         Assert.Equal(["mg_stage006"], ShownPictures().Where(static name => name.StartsWith("themes/", StringComparison.Ordinal)).Select(static name => name.Split('/')[1]).Distinct());
 
-        var leaderboards = _player.Host.Run(() => _player.Container!.Resolve<IFactory<ILeaderboardService>>().Instance);
+        var leaderboards = _player.Host.Run(() => _player.Get<IFactory<ILeaderboardService>>().Instance);
         Assert.Contains(Await(() => leaderboards.GetUserScore("lb_ev-LH_53")).Metadata!["PlayerAvatar"], PlayerProfileService.DefaultAvatars);
         Assert.Equal(-1, Await(() => leaderboards.GetUserScore("lb_daily_battle")).Rank);
     }
@@ -242,7 +242,7 @@ public sealed class LiveEventPlayTests : IDisposable
         _player.Wait(1);
         _player.SkipGreetings();
         Assert.False(_player.Host.Run(() =>
-            new CharacterViewCurrency(_player.Container!.Resolve<IUpgradeableCurrency>("shrd_prize_char_gull"), _player.Container!).MeetsBreadcrumbUpgradeRequirements()));
+            new CharacterViewCurrency(_player.Get<IUpgradeableCurrency>("shrd_prize_char_gull"), _player.Container!).MeetsBreadcrumbUpgradeRequirements()));
         Press("Footer_Garvans");
         Press("CollectionCharacterItemButton_shrd_prize_char_gull");
         _player.WaitFor("At home");
@@ -257,7 +257,7 @@ public sealed class LiveEventPlayTests : IDisposable
         _player.Have(1e15, "mg_currency_game");
         _player.Host.Run(() =>
         {
-            var room = _player.Container!.Resolve<IEntityResolver>().ResolveAll<IGeneratorEntity>()[0];
+            var room = _player.Get<IEntityResolver>().ResolveAll<IGeneratorEntity>()[0];
             room.Buy();
             room.generatorEntitySavedData.Automate();
         });
@@ -277,7 +277,7 @@ public sealed class LiveEventPlayTests : IDisposable
     [Fact]
     public void A_crossing_that_fails_says_so_above_the_loading_panel()
     {
-        _player.Host.Run(() => _player.Container!.Resolve<IActionService>()
+        _player.Host.Run(() => _player.Get<IActionService>()
             .Subscribe<ContentInitializedAction>(static _ => throw new InvalidOperationException("The ferry has sunk.")));
         Press("EventHome");
         Press("EventReturn");
@@ -292,7 +292,7 @@ public sealed class LiveEventPlayTests : IDisposable
         Sail("EventReturn");
         Press("EventEnter");
         _player.Host.Run(() => _player.Container!.CurrentContent()!.EndAscension(0));
-        _player.Host.Run(() => _player.Container!.Resolve<Marrowby.UIFlow.IUIFlowService>().ActiveFlow!.GetNonCompositeActiveFlowItem()!.Complete());
+        _player.Host.Run(() => _player.Get<Marrowby.UIFlow.IUIFlowService>().ActiveFlow!.GetNonCompositeActiveFlowItem()!.Complete());
         Press("EventStart");
 
         _player.WaitUntil(() =>
@@ -331,7 +331,7 @@ public sealed class LiveEventPlayTests : IDisposable
 
     private T Find<T>() where T : class => _player.Host.Run(() => _player.Host.Scenes.Find<T>()!);
 
-    private double Owns(string currencyId) => _player.Host.Run(() => _player.Container!.Resolve<ICurrencyService>().GetCurrencyAmount(currencyId));
+    private double Owns(string currencyId) => _player.Host.Run(() => _player.Get<ICurrencyService>().GetCurrencyAmount(currencyId));
 
     private double PostedScore() => Await(() => NetworkInitializer.LeaderboardClient!.GetPlayerScore("lb_ev-LH_53")).Score;
 

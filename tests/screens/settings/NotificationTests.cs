@@ -47,7 +47,7 @@ public sealed class NotificationTests : IDisposable
     [Fact]
     public void The_free_crate_is_announced_once_after_four_hours_but_not_to_who_is_looking()
     {
-        var crate = _player.Host.Run(() => _player.Container!.Resolve<ITimerTrunk>("mg_trunk_showcase"));
+        var crate = _player.Get<ITimerTrunk>("mg_trunk_showcase");
         _player.Host.Run(() => crate.timerTrunkSavedData.SetUnlocked(true));
         _player.Skip(TimeSpan.FromMinutes(2));
         _player.Host.Run(crate.Claim);

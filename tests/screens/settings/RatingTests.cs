@@ -14,7 +14,7 @@ public sealed class RatingTests : IDisposable
 {
     private readonly Player _player = new(start: Player.StartTaught);
 
-    private IRateGameService Service => _player.Host.Run(() => _player.Container!.Resolve<IRateGameService>());
+    private IRateGameService Service => _player.Get<IRateGameService>();
 
     public void Dispose() => _player.Dispose();
 

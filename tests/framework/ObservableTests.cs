@@ -3,11 +3,13 @@ using Harrowdell.PlayerPrefs;
 
 namespace Tests.Framework;
 
-public class ObservableTests
+public sealed class ObservableTests : IDisposable
 {
     private readonly GameHost _host = new();
 
     public ObservableTests() => CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+
+    public void Dispose() => _host.Dispose();
 
     [Fact]
     public void Observers_hear_of_changes_only()

@@ -16,7 +16,11 @@ public sealed class GroupedSerializerTests : IDisposable
 
     public GroupedSerializerTests() => _host.Logged += _log.Add;
 
-    public void Dispose() => Directory.Delete(_folder, recursive: true);
+    public void Dispose()
+    {
+        _host.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
 
     [Theory]
     [InlineData("ev-abc_content_12_goal_3", "ev-abc_content_12")]

@@ -45,7 +45,8 @@ public static class KilledGame
         if (Environment.GetEnvironmentVariable(FolderVariable) is not { } folder)
             return;
         using var output = new StreamWriter(Console.OpenStandardOutput()) { AutoFlush = true };
-        using var game = new TestGame(folder);
+        // Nobody would clear away a folder of its own after the kill.
+        using var game = new TestGame(folder, Path.Combine(folder, $"process-{Environment.ProcessId}"));
         game.Run(() => game.Container.Resolve<SerializationService>().Initialize());
         var purses = game.Host.Run(() => Array.ConvertAll(Purses, id => Load(game, id)));
         var frame = (int)purses.Max(purse => purse.Amount);

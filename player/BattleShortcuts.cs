@@ -15,7 +15,7 @@ public static class BattleShortcuts
 
     public static string CardOf(string name) => $"mg_upgradeable_gen{Guild[IndexOf(name)].Room}_worker01";
 
-    public static string WeaponOf(string name) => $"mg_battle_weapon_0{IndexOf(name) + 1}";
+    public static string WeaponOf(string name) => $"mg_battle_weapon_{IndexOf(name) + 1:00}";
 
     /// <summary>The names of those who have joined.</summary>
     public static string[] Fighters(this Player player) => player.Host.Run(() =>

@@ -45,8 +45,7 @@ internal static class DailyBattleObjects
         display.timeTillNextTick = plate.AddText(TextLook.CardRemark.At(27), "").Fill(116, -2 * lineY, 96, 0);
         display.timeTillNextTick.Wrap = false;
         var plus = display.addEnergyButton = plate.AddIconButton("icon-plus", ButtonKind.Buy).PlaceAt(1, 0.5f, -54, 0, 76, 76).Widen(100);
-        var report = plus.Object.Add<PersistentButtonClickedActionTrigger>();
-        (report.triggerButton, report.buttonIdentifier) = (plus, plus.Identify(plusId));
+        plus.IdentifyAndReport(plusId);
         return display;
     }
 

@@ -121,8 +121,7 @@ internal static class ResultObjects
         (boss.rewardBar, boss.rewardGhostBar) = (bar.fill!, bar.ghost!);
 
         var claim = victory.claimRewardsButton = body.AddButton(ButtonKind.Primary, Terms + "Claim", textSize: 64).Place(200, 744, 600, 146);
-        var report = claim.Object.Add<PersistentButtonClickedActionTrigger>();
-        (report.triggerButton, report.buttonIdentifier) = (claim, claim.Identify("ResultContinue"));
+        claim.IdentifyAndReport("ResultContinue");
         return victory;
     }
 

@@ -29,8 +29,9 @@ public class PersistentButtonClickedActionTrigger : RegisteredHolmBehaviour, IIn
 public static class ClickReports
 {
     /// <summary>
-    /// Gives a button an id under which flows find it and hear of it; the tutorial's hand can point at it. A button that stands for a
-    /// thing of the game gets its id from its screen, and only an id here that all of its kind share.
+    /// Gives a button an id under which flows find it, and the tutorial's hand can point at it. They hear of its presses when its screen
+    /// calls <see cref="ReportClick(IActionService, ButtonIdentifier?)"/>. A button that stands for a thing of the game gets its id from
+    /// its screen, and only an id here that all of its kind share.
     /// </summary>
     public static ButtonIdentifier Identify(this BaseButton button, string id = "", string sharedId = "")
     {
@@ -41,6 +42,13 @@ public static class ClickReports
         identifier.selfConfigure = id.Length > 0;
         button.Object.Add<ButtonAnchors>();
         return identifier;
+    }
+
+    /// <summary>The same for a button that only starts a flow: it reports its presses itself.</summary>
+    public static void IdentifyAndReport(this BaseButton button, string id)
+    {
+        var report = button.Object.Add<PersistentButtonClickedActionTrigger>();
+        (report.triggerButton, report.buttonIdentifier) = (button, button.Identify(id));
     }
 
     public static void ReportClick(this IActionService actionService, ButtonIdentifier? button)

@@ -10,7 +10,7 @@ public class ScrollBar : Control, IPotentialDragHandler, IDragHandler
     [Stored] private float _value;
     [Stored] private float _handleShare = 1;
 
-    /// <summary>Its anchors are set.</summary>
+    /// <summary>Its anchors are set. Without anything to scroll it is not there.</summary>
     [Stored] public Box? Handle;
 
     [Stored] public bool IsVertical = true;
@@ -90,6 +90,7 @@ public class ScrollBar : Control, IPotentialDragHandler, IDragHandler
     {
         if (Handle is null)
             return;
+        Handle.Object.Active = _handleShare < 1;
         var start = _value * (1 - _handleShare);
         var end = start + _handleShare;
         Handle.AnchorMin = IsVertical ? new Vector2(Handle.AnchorMin.X, start) : new Vector2(start, Handle.AnchorMin.Y);

@@ -61,9 +61,22 @@ internal static class AccountObjects
         panel.reason = body.AddText(TextLook.Message, "").Place(Left, 84, Inner, 160).Get<Localize>()!;
         panel.paper = body.AddSurface(Surface.Paper).Fill(Left, LinkPanel.TopUnderReason, Left, 220).Box;
         panel.list = panel.paper.Object.AddList(padding: 20).Fill(10, 8, 10, 16);
+        panel.list.VerticalBar = AddScrollBar(panel.paper.Object);
         panel.addressText = panel.list.Content!.Object.AddText(TextLook.RunningOnPaper.At(32), align: TextAlign.Left);
         panel.copyButton = body.AddCopyButton("UIStatic/LinkPanel/Copy").PlaceAt(0.5f, 0, -209, 128, 400, 128);
         panel.closeButton = body.AddButton(ButtonKind.Primary, "UIStatic/Common/Okay", textSize: 56).PlaceAt(0.5f, 0, 209, 128, 400, 128);
+    }
+
+    /// <summary>Tells that a page goes on: its last line in sight may well be the end of a paragraph.</summary>
+    private static ScrollBar AddScrollBar(SceneObject paper)
+    {
+        var place = paper.AddArea("Scroll bar");
+        var box = place.Get<Box>()!;
+        (box.AnchorMin, box.OffsetMin, box.OffsetMax) = (new Vector2(1, 0), new Vector2(-32, 30), new Vector2(-8, -24));
+        place.Add<Touchable>();
+        var bar = place.Add<ScrollBar>();
+        bar.Handle = place.AddColor(Palette.QuietOnPaper.WithAlpha(0.5f)).Fill(8, 0, 8, 0).Box;
+        return bar;
     }
 
     private static void AddConnect(SceneObject panels)

@@ -46,6 +46,9 @@ public class ActorSpeechBubbleTextStyle : BubbleTextStyle
             tail.renderer.Sprite = TailSprites.ElementAtOrDefault(args.Whole(TAIL_SPRITE_FLOAT_ARG_INDEX)) ?? tail.renderer.Sprite;
         }
 
+        // A tail that leads up shares the plate's edge, and keeps its own side of it.
+        _speakerLabel?.StandOn(right: LeadOfTail is { X: < 0, Y: > 0 });
+
         if (anchor == BubbleAnchor.ScreenPos)
         {
             Appear(panel, offset, new Vector2(0.5f), null);
@@ -53,7 +56,7 @@ public class ActorSpeechBubbleTextStyle : BubbleTextStyle
         else if (FindSpeaker(panel, args.Text(ACTOR_NAME_STRING_ARG_INDEX), args.Whole(ACTOR_INDEX_FLOAT_ARG_INDEX)) is { } head)
         {
             // The bubble lies on the side to which its tail leans.
-            var lean = TailImages.FirstOrDefault(tail => tail.Object.Active)?.Object.LocalScale ?? Vector2.UnitY;
+            var lean = LeadOfTail ?? Vector2.UnitY;
             var tip = PointOf(head, anchor) + Vector2.TransformNormal(offset, panel.StageToPanel());
             Appear(panel, tip, new Vector2(0.5f) - lean * new Vector2(0.25f, 0.5f), tip);
         }
@@ -63,6 +66,9 @@ public class ActorSpeechBubbleTextStyle : BubbleTextStyle
 
     protected override Vector2 TailShift(Image tail) =>
         (Array.Find(Tails, known => known.renderer == tail)!.axis == TailAxis.X ? Vector2.UnitX : Vector2.UnitY) * _tailOffset;
+
+    /// <summary>From the speaker to the bubble.</summary>
+    private Vector2? LeadOfTail => TailImages.FirstOrDefault(tail => tail.Object.Active)?.Object.LocalScale;
 
     private static string Translate(string term) => Texts.Find(term) ?? "MISSING TERM " + term;
 

@@ -197,6 +197,16 @@ public class NamePlate : Component
     /// <summary>How wide its bubble must be.</summary>
     public float RoomNeeded => Get<Box>()!.Width + 2 * MathF.Abs(Get<Box>()!.AnchoredPosition.X);
 
+    /// <summary>Over the speaker, who would else seem to be whoever stands on the other side. A plate in the middle stays there.</summary>
+    public void StandOn(bool right)
+    {
+        var box = Get<Box>()!;
+        if (box.AnchoredPosition.X == 0)
+            return;
+        var away = MathF.Abs(box.AnchoredPosition.X);
+        box.At(new Vector2(right ? 1 : 0, box.AnchorMin.Y), box.AnchoredPosition with { X = right ? -away : away }, box.SizeDelta);
+    }
+
     public void Show(string speaker)
     {
         label.Text = speaker;

@@ -14,7 +14,7 @@ public sealed class BattleStoryTests
     {
         using var player = new Player(start: static host => Player.StartTaughtBut(host, "ftue_battle")) { SeesStory = true };
         player.WaitForTower();
-        player.Recruit(3, "mara", "tobb", "isolde");
+        player.Recruit(3, "mara", "isolde");
         var newcomer = new Newcomer(player);
         var cracks = player.Host.Run(() => player.Host.Scenes.Find<GridCrackingEffect>()!.cracks.Object);
         List<string> seen = [];
@@ -34,7 +34,9 @@ public sealed class BattleStoryTests
 
         Assert.Equal(
             ["Ep001_03_FirstBattle", "preview", "battle", "Ep001_04_Landlord", "preview", "battle", "Ep001_05_MovingUp", "cracks", "Ep002_01_Landing"],
-            seen.SkipWhile(static name => name != "Ep001_03_FirstBattle").Where(static name => name != "Ep001_02_Kitchen_LI"));
+            seen.SkipWhile(static name => name != "Ep001_03_FirstBattle").Where(static name => name is not ("Ep001_02_Kitchen_LI" or "crate" or "Intro_Tobb")));
+        // The first crate brings a newcomer, who has nothing to say before it is open.
+        Assert.Equal(["battle", "crate", "Intro_Tobb"], seen.SkipWhile(static name => name != "battle").Take(3));
         Assert.Empty(player.Errors);
 
         IEnumerable<string> OnScreen()
@@ -43,6 +45,8 @@ public sealed class BattleStoryTests
                 yield return "preview";
             if (player.Host.Run(() => player.Host.Scenes.Find<FighterGrid>()) is not null)
                 yield return "battle";
+            else if (player.Shows<RewardPanel>())
+                yield return "crate";
             if (cracks.IsAlive() && cracks.Active)
                 yield return "cracks";
             if (player.Cutscene()?.CurrentStorySequenceScript is { } script)

@@ -73,8 +73,12 @@ public class DooberManager : Singleton<DooberManager>
     /// <summary>Lets what the player has been given fly to where it is kept, with its amount. Nothing is granted here.</summary>
     public static void Fly(CurrencyAmount payout, SceneObject origin, bool hasCanvasOrigin = true)
     {
-        if (Exists)
-            Instance.CreateDoober(payout.currencyId, origin, true, ToWholeNumber(payout.currencyAmount), 0, hasCanvasOrigin);
+        if (!Exists)
+            return;
+        // The tower's own rewards never end.
+        if (hasCanvasOrigin)
+            ScreenTurns.Current.LetWatch(Instance.LongestFlight);
+        Instance.CreateDoober(payout.currencyId, origin, true, ToWholeNumber(payout.currencyAmount), 0, hasCanvasOrigin);
     }
 
     /// <summary>Lets a reward fly from anywhere in the world or on a screen; amounts of the game's own currency are always a handful of icons.</summary>
@@ -185,6 +189,9 @@ public class DooberManager : Singleton<DooberManager>
         CleanUpPools();
         base.Deinitialise();
     }
+
+    /// <summary>Of a single icon with its amount.</summary>
+    private float LongestFlight => canvasOriginScaleDuration + pauseBeforeGoingToUITarget * nonMeritPauseScalar + maximumRandomisedMovementTime;
 
     private SceneObject TakeIcon(PoolerController pool, Sprite? sprite, string amount)
     {

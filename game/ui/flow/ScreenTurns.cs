@@ -122,8 +122,8 @@ public sealed class ScreenTurns
     /// <summary>The player gets the tower for this long, not counting what lies over it, before anything is offered.</summary>
     public void PromiseTower(float seconds) => _promisedSeconds = seconds;
 
-    /// <summary>Something happens in the tower that the player has just paid for: for this long no cutscene covers it.</summary>
-    public void LetWatch(float seconds) => _watchedSeconds = seconds;
+    /// <summary>Something happens that the player has just paid for or won: for this long no cutscene covers it.</summary>
+    public void LetWatch(float seconds) => _watchedSeconds = MathF.Max(_watchedSeconds, seconds);
 
     /// <summary>Calls back at once, or when neither a load nor a cutscene has the screen; in the order of asking.</summary>
     public void WhenMayShow(Action show)
@@ -134,7 +134,9 @@ public sealed class ScreenTurns
             _waiting.Add(show);
     }
 
-    private bool IsStoryNext => !IsHeldBy(ScreenHolder.Load) && !IsHeldBy(ScreenHolder.Battle) && TurnOfFlow?.Invoke() != Turn.Leftover;
+    /// <summary>A cutscene also waits for a crate: that shows the newcomer, who then has a say.</summary>
+    private bool IsStoryNext =>
+        !IsHeldBy(ScreenHolder.Load) && !IsHeldBy(ScreenHolder.Battle) && TurnOfFlow?.Invoke() is not (Turn.Battle or Turn.Leftover);
 
     private bool IsBattleOn => _isBattleOn || IsBattleNext;
 

@@ -67,7 +67,10 @@ internal sealed class SaveBatch(string folder)
         }
         catch (Exception refusal) when (FileTroubles.IsRefusal(refusal))
         {
-            File.Delete(_list);
+            // A file that is deleted while somebody has it open may keep its name until they are done; a moved one does not.
+            if (File.Exists(_list))
+                File.Move(_list, _list + SaveFileManager.OLD_POSTFIX, overwrite: true);
+            File.Delete(_list + SaveFileManager.OLD_POSTFIX);
             foreach (var place in Directory.EnumerateFiles(folder, "*" + Second + AtomicFile.NewPostfix, InsideOnly).ToList())
                 File.Move(place, TargetOf(place[..^AtomicFile.NewPostfix.Length]) + AtomicFile.NewPostfix, overwrite: true);
         }

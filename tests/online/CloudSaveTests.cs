@@ -63,7 +63,7 @@ public sealed class CloudSaveTests : IDisposable
     {
         if (mishap == "the save is set back")
         {
-            _player.Restart(meanwhile: () => Array.ForEach(Directory.GetFiles(_player.SaveFolder(), "Content.*"), File.Delete));
+            _player.Restart(meanwhile: () => Array.ForEach(Directory.GetFiles(_player.SaveFolder(), "Content*"), File.Delete));
         }
         else
         {

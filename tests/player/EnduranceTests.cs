@@ -50,7 +50,7 @@ public sealed class EnduranceTests
     {
         using var player = Towers.WithAutomatedRoom();
         player.Have(77, Towers.Prisms);
-        AssertNone(new FileTrial(player, TextWriter.Null).RunShared("Cu*.*"));
+        AssertNone(new FileTrial(player, TextWriter.Null).RunShared("Cu*"));
     }
 
     [Fact]

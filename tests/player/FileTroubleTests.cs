@@ -18,7 +18,7 @@ public sealed class FileTroubleTests : IDisposable
     /// <summary>The backup is of the start, when the player had 100.</summary>
     [Theory]
     [InlineData("_gamesave/*.bin preferences.json", "Nothing is lost", 777)]
-    [InlineData("_gamesave/Goal.*", "last good copy", 100)]
+    [InlineData("_gamesave/Goal*", "last good copy", 100)]
     [InlineData("backend.db", "account and scores", 777)]
     public void Damage_is_told_once_and_the_game_goes_on_from_its_last_good_state(string files, string message, double lumen)
     {
@@ -40,7 +40,7 @@ public sealed class FileTroubleTests : IDisposable
     public void A_save_without_any_copy_is_told_of_and_left_as_it_is()
     {
         WaitForTower();
-        _player.Damage("_gamesave/Currency.*", "_gamesave/backup/*");
+        _player.Damage("_gamesave/Currency*", "_gamesave/backup/*");
         var damaged = File.ReadAllBytes(Path.Combine(_player.Folder, "_gamesave", "Currency.bin"));
         Acknowledge("no copy is left", "Try again");
         Acknowledge("no copy is left", "Try again");
@@ -56,7 +56,7 @@ public sealed class FileTroubleTests : IDisposable
         var holders = new List<FileStream>();
         // Where locks are mandatory they still let the file be moved, as a bad sector does.
         var share = OperatingSystem.IsWindows() ? FileShare.Delete : FileShare.None;
-        _player.Restart(meanwhile: () => holders.AddRange(Directory.GetFiles(saves, "Currency.*").Select(path => new FileStream(path, FileMode.Open, FileAccess.Read, share))));
+        _player.Restart(meanwhile: () => holders.AddRange(Directory.GetFiles(saves, "Currency*").Select(path => new FileStream(path, FileMode.Open, FileAccess.Read, share))));
         Acknowledge("Another program is using", "Try again");
         Acknowledge("Another program is using", "Try again");
         Acknowledge("go on from the backup", "Use backup");
@@ -90,7 +90,7 @@ public sealed class FileTroubleTests : IDisposable
     {
         WaitForTower();
         _player.Have(777, Lumen);
-        _player.Damage("_gamesave/Currency.*", "_gamesave/User.*", "_gamesave/backup/*");
+        _player.Damage("_gamesave/Currency*", "_gamesave/User*", "_gamesave/backup/*");
         Acknowledge("no copy is left", "Ask the cloud");
         Acknowledge("Nothing is lost");
         WaitForTower();

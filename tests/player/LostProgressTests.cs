@@ -110,7 +110,7 @@ public sealed class LostProgressTests : IDisposable
     public void A_start_that_meets_a_held_save_is_taken_back_whole()
     {
         FileStream[] held = [];
-        _player.Restart(meanwhile: () => held = [.. Directory.GetFiles(SavePath(""), "Currency.*").Select(static path => new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.None))]);
+        _player.Restart(meanwhile: () => held = [.. Directory.GetFiles(SavePath(""), "Currency*").Select(static path => new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.None))]);
         _player.WaitFor("Try again");
         Array.ForEach(held, static file => file.Dispose());
         _player.Wait(1);

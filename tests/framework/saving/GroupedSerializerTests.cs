@@ -242,7 +242,7 @@ public sealed class GroupedSerializerTests : IDisposable
         serializer.Delete("ev-ab_content_1_b");
 
         Assert.Equal((2, 2, 1), (Load("a"), Load("a"), Load("ev-ab_content_2_b")));
-        Assert.Equal(filesLeft, Directory.GetFiles(_folder, "ev-ab_content_1.*").Length);
+        Assert.Equal(filesLeft, Directory.GetFiles(_folder, "ev-ab_content_1*").Length);
     });
 
     [Fact]

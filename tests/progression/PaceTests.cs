@@ -24,7 +24,7 @@ public class PaceTests(ITestOutputHelper output)
         player.Live(episodes: 3, days: 5);
         Tell(player);
         Assert.Empty(player.Tower.Reports.Exceptions);
-        Assert.Equal(3, player.Episodes.Count);
+        Assert.True(player.Episodes.Count == 3, player.Situation);
         Assert.InRange(player.Episodes[0].Played, 4 * Minute, 12 * Minute);
         Assert.InRange(player.Episodes[1].Passed, 0.1 * Day, 1.1 * Day);
         Assert.InRange(player.Episodes[2].Passed, 0.6 * Day, 1.8 * Day);

@@ -79,7 +79,7 @@ public sealed class SensiblePlayer : IDisposable
     /// <summary>The goals in play and the weapons, to tell why a player does not get on.</summary>
     public string Situation => _tower.Run(() => string.Join(", ",
         [
-            $"{Stage.stageSavedData.GetNumberOfCompletedGoals()} of {Stage.stageData.numberOfGoalsRequired} goals of {Stage.instanceId}",
+            $"The player is stuck with {Stage.stageSavedData.GetNumberOfCompletedGoals()} of {Stage.stageData.numberOfGoalsRequired} goals of {Stage.instanceId}",
             .. Stage.activeGoals.OfType<IGoal>().Select(goal => $"{goal.instanceId} {goal.normalizedProgress:P0}"),
             "weapons " + string.Concat(Weapons.Select(weapon => weapon.level)),
             $"{_tower.Amount("mg_currency_soft")} Cogs, {_tower.Amount(Prisms)} Prisms",

@@ -12,6 +12,7 @@ public enum PanelShowType
 /// <summary>Which waiting panel comes first; a smaller number is a higher priority.</summary>
 public enum DisplayPriority
 {
+    /// <summary>Waits for nobody, as a dialog must that is opened from another one.</summary>
     IgnorePriority = 0,
     Highest = 1,
     High = 2,

@@ -78,13 +78,17 @@ public class PaceTests(ITestOutputHelper output)
         return (diary, fault);
     }
 
-    /// <summary>Where one room earns nearly all, the others are not worth a look.</summary>
+    /// <summary>
+    /// Where one room earns nearly all, the others are not worth a look. In the two short first episodes the last room may well do so in
+    /// the end, but none all the time.
+    /// </summary>
     private static string? FindFault(SensiblePlayer player)
     {
         if (player.Episodes.Count < 7)
             return player.Situation;
-        var bad = player.Episodes.Where(static episode => episode.BestRoom.Share > 0.75)
-            .Select(static episode => $"{episode.BestRoom.Id} earns {episode.BestRoom.Share:P0} of the income of {episode.Id}: its balance is too good, or that of the others too poor.").ToList();
+        var bad = player.Episodes.Skip(2).Select(static episode => (episode.Id, Room: episode.BestRoom)).Where(static found => found.Room.Share > 0.7)
+            .Concat(player.Episodes.Select(static episode => (episode.Id, Room: episode.MainRoom)).Where(static found => found.Room.Share > 0.75))
+            .Select(static found => $"{found.Room.Id} earns {found.Room.Share:P0} of the income of {found.Id}: its balance is too good, or that of the others too poor.").ToList();
         return bad.Count == 0 ? null : string.Join('\n', bad);
     }
 
@@ -92,8 +96,9 @@ public class PaceTests(ITestOutputHelper output)
     {
         foreach (var line in player.Diary)
             output.WriteLine(line);
-        foreach (var (id, played, passed, (room, share)) in player.Episodes)
-            output.WriteLine($"{id} was left after {played / Minute:0} minutes of play, on day {passed / Day:0.0}; {room} earned {share:P0}.");
+        foreach (var (id, played, passed, best, main) in player.Episodes)
+            output.WriteLine($"{id} was left after {played / Minute:0} minutes of play, on day {passed / Day:0.0}; "
+                + $"{best.Id} earned {best.Share:P0} in the end, {main.Id} {main.Share:P0} on average.");
         output.WriteLine($"The longest wait: {player.LongestWait} s.");
     }
 }

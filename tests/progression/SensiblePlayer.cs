@@ -24,8 +24,9 @@ public enum Habits
 /// <summary>How an episode was when the player left it.</summary>
 /// <param name="Played">Seconds in front of the game until then.</param>
 /// <param name="Passed">Seconds since the first start.</param>
-/// <param name="BestRoom">The room that stood out most while the episode was played, and which part of the income came from it on average.</param>
-public sealed record LeftEpisode(string Id, double Played, double Passed, (string Id, double Share) BestRoom);
+/// <param name="BestRoom">The room that earned most in the end, and which part of the income came from it.</param>
+/// <param name="MainRoom">The same on average over all that was played of the episode.</param>
+public sealed record LeftEpisode(string Id, double Played, double Passed, (string Id, double Share) BestRoom, (string Id, double Share) MainRoom);
 
 /// <summary>
 /// Plays the real game's rules as an attentive player would: empties the rooms, buys what pays back soonest, follows the
@@ -138,7 +139,7 @@ public sealed class SensiblePlayer : IDisposable
     private IEnumerable<(string Room, double Amount)> Incomes =>
         Rooms.Where(room => room.IsBought()).Select(room => (room.instanceId, GetIncome(room, room.generatorEntitySavedData.generatorUnit)));
 
-    /// <summary>Adds up which part of the income each room brings: at any one moment a single room may well be ahead.</summary>
+    /// <summary>Adds up which part of the income each room brings.</summary>
     private void CompareRooms()
     {
         var income = Income;
@@ -175,8 +176,9 @@ public sealed class SensiblePlayer : IDisposable
         _isBeaten = result.Status != BattleCompletionStatus.Win;
         if (_isBeaten)
             return true;
-        var (room, share) = _shares.MaxBy(static room => room.Value);
-        Episodes.Add(new LeftEpisode(Stage.instanceId, Played, Passed, (room, share / _shares.Values.Sum())));
+        var (best, amount) = Incomes.MaxBy(static room => room.Amount);
+        var (main, share) = _shares.MaxBy(static room => room.Value);
+        Episodes.Add(new LeftEpisode(Stage.instanceId, Played, Passed, (best, amount / Income), (main, share / _shares.Values.Sum())));
         _shares.Clear();
         var scores = (IAscensionRewardScoreCalculator)Assets.System.Find("data:config/AscensionScore")!;
         _tower.Ascend(scores.CalculateRewardScore(_tower.Container.Resolve<IAscensionReward>(Stage.stageData.ascensionRewardId), result.WinAmount));

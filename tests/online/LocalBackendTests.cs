@@ -193,7 +193,7 @@ public class LocalBackendTests : IDisposable
             Assert.Equal(other, game.Player?.PlayerId);
             Assert.DoesNotContain(game.Log, entry => entry.Message.Contains(password) || entry.Message.Contains(game.Player!.AccessToken));
         }
-        Assert.DoesNotContain(password, Encoding.Latin1.GetString(File.ReadAllBytes(FilePath)));
+        Assert.DoesNotContain(password, Encoding.Latin1.GetString(File.ReadAllBytes(FilePath)), StringComparison.Ordinal);
     }
 
     /// <summary>Monday 10:00 and Thursday 18:00 an event begins, every day at 4:00 a battle; in between the next one is announced.</summary>

@@ -22,7 +22,6 @@ public class PurchaseableUpgradeableCurrencyView : PurchaseableCurrencyView
         _savedData = savedData;
         upgradeableCurrencyView.Initialize(_entity.instanceId, null, null);
         upgradeableCurrencyView.UpdateSourceVisuals();
-        upgradeableCurrencyView.RefreshBreadcrumbActiveState();
         ConfigureView(rewardAmount, 0, softCurrencyId, Cost);
     }
 
@@ -42,7 +41,6 @@ public class PurchaseableUpgradeableCurrencyView : PurchaseableCurrencyView
         _savedData.CountPurchase(_entity!.instanceId);
         _resolver!.CompleteInGamePurchase(purchase, "purchaseUpgradeableCurrency", "");
         SetCost(Cost);
-        upgradeableCurrencyView.RefreshBreadcrumbActiveState();
         DooberManager.Fly(purchase.RewardAmount, upgradeableCurrencyView.Object);
     }
 

@@ -124,7 +124,9 @@ public sealed class RevealTests
             var isNew = tower.Find<RewardPanel>().rewardView.Object.FindBelow<UpgradableCurrencyBannerView>() is not null;
             player.Tap(new System.Numerics.Vector2(270, 500));
             player.WaitFor("All mine!");
-            Assert.Equal(isNew, tower.Find<RewardPanel>().rewardView.Object.FindBelow<UpgradableCurrencyBannerView>() is not null);
+            var page = tower.Find<RewardPanel>().rewardView.Object;
+            // Where no banner stands, an arrow says at once that there are copies enough, whether or not the card was looked at.
+            Assert.Equal((isNew, !isNew), (page.FindBelow<UpgradableCurrencyBannerView>() is not null, page.FindBelow<UpgradableCurrencyBreadcrumbView>() is not null));
             player.Tap("All mine!");
             player.Wait(1);
             return isNew;

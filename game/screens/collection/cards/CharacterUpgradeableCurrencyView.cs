@@ -72,11 +72,13 @@ public class CharacterUpgradeableCurrencyView : UpgradableCurrencyView
         onComplete?.Invoke();
     }
 
-    /// <summary>For places where the mark does not wait until the card has been looked at, but for the banner's place.</summary>
+    /// <summary>On a prize or an offer the mark does not wait until the card has been looked at, but for the banner's place.</summary>
     public void RefreshBreadcrumbActiveState()
     {
         if (breadcrumbContainer is not null)
             breadcrumbContainer.Active = bannerView is not { Object.Active: true } && _viewCurrency?.MeetsBreadcrumbUpgradeRequirements() == true;
+        breadcrumbView?.SetState(BreadcrumbState.Upgrade);
+        breadcrumbView?.Refresh();
     }
 
     public override bool UpdateSourceVisuals()
@@ -152,9 +154,11 @@ public class CharacterUpgradeableCurrencyView : UpgradableCurrencyView
             return;
         HandleShowingObtainedStatus();
         var hasSeen = _currencyProgressService?.HasSeenCurrency(_viewCurrency) == true;
-        if (hasSeen)
-            SetBreadcrumbState(_viewCurrency);
         CheckBannerView(hasSeen);
+        if (!canBeDisplayedUnobtained)
+            RefreshBreadcrumbActiveState();
+        else if (hasSeen)
+            SetBreadcrumbState(_viewCurrency);
     }
 
     protected override IEnumerator InitializeView(Action<float>? onProgress)

@@ -23,7 +23,6 @@ public class BattlePreviewPanel : Panel, IInjectable
     [Stored] public SceneObject optionalTagsContainer = null!;
     [Stored] public List<TagFilterItem> requiredTags = [];
     [Stored] public List<TagFilterItem> optionalTags = [];
-    [Stored] public SceneObject? tagDivider;
     [Stored] public BaseButton notNowButton = null!;
     [Stored] public BaseButton battleButton = null!;
     [Stored] public Tooltip whyNoBattle = null!;
@@ -125,7 +124,6 @@ public class BattlePreviewPanel : Panel, IInjectable
         var hasRequired = FillGroup(requiredTagsContainer, requiredTags, TagResolution.Required);
         var hasOptional = FillGroup(optionalTagsContainer, optionalTags, TagResolution.Optional);
         tagContainer.Active = tooltipButton.Object.Active = hasRequired || hasOptional;
-        tagDivider?.Active = hasRequired && hasOptional;
     }
 
     /// <summary>There is no way back from the team screen: nobody is let in who could not fight.</summary>

@@ -6,7 +6,6 @@ namespace Vessick.DependencyInjection;
 internal static class PreviewObjects
 {
     private const int Lanes = 5;
-    private const int TagsOfAKind = 2;
 
     public static void AddTo(SceneObject dialogs)
     {
@@ -36,10 +35,9 @@ internal static class PreviewObjects
         cards.Alignment = new Vector2(0.5f);
         panel.enemyCards = [.. Enumerable.Range(0, Lanes).Select(_ => AddEnemy(cards.Object))];
 
-        var tags = panel.tagContainer = column.AddRow(18).Sized(920, 136).Object;
+        var tags = panel.tagContainer = column.AddColumn(14).Object;
         panel.requiredTagsContainer = AddTagGroup(tags, "Required", panel.requiredTags);
         panel.requiredTooltipButtonIdentifier = panel.requiredTags[0].tooltipButton!.Identify(buttons + "RequiredTag");
-        panel.tagDivider = tags.AddColor(Palette.NightRim).Sized(6, 126).Object;
         panel.optionalTagsContainer = AddTagGroup(tags, "Optional", panel.optionalTags);
 
         var row = column.AddRow(24).Sized(920, 140).Object;
@@ -83,12 +81,12 @@ internal static class PreviewObjects
         return card;
     }
 
-    private static SceneObject AddTagGroup(SceneObject row, string kind, List<TagFilterItem> items)
+    private static SceneObject AddTagGroup(SceneObject column, string kind, List<TagFilterItem> items)
     {
-        var group = row.AddArea(kind).Get<Box>()!.Sized(400, 136).Stretched().Object;
+        var group = column.AddArea(kind).Get<Box>()!.Sized(920, 136).Object;
         group.AddText(TextLook.CardRemark.At(28), "UIStatic/FighterSelectionPanel/" + kind, TextAlign.Left).Fill(6, 0, 0, 96);
         var plates = group.AddRow(10).Fill(0, 46).Object;
-        items.AddRange(Enumerable.Range(0, TagsOfAKind).Select(_ => TagObjects.AddPlate(plates)));
+        items.AddRange(Enumerable.Range(0, TagObjects.MostTags).Select(_ => TagObjects.AddPlate(plates)));
         return group;
     }
 
@@ -106,7 +104,7 @@ internal static class PreviewObjects
         {
             var group = column.AddColumn(12).Object;
             group.AddSection(terms + "SubTitle/" + kind).Sized(800, 56);
-            for (var i = 0; i < 2 * TagsOfAKind; i++)
+            for (var i = 0; i < TagObjects.MostTags; i++)
             {
                 var paper = group.AddSurface(Surface.Paper).Sized(800, 136).Object;
                 var (row, icon) = (paper.Add<BattleInfoTagRowItem>(), paper.Add<SkillTagRowItemIcon>());

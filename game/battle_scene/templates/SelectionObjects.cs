@@ -6,7 +6,6 @@ namespace Vessick.DependencyInjection;
 internal static class SelectionObjects
 {
     private const string Terms = "UIStatic/FighterSelectionPanel/";
-    private const int Filters = 3;
     private const int Icons = 2;
 
     private static readonly Vector2 Cell = new(196, 282);
@@ -48,11 +47,14 @@ internal static class SelectionObjects
 
     private static void AddHeader(FighterSelectionPanel panel, SceneObject desk)
     {
-        desk.AddText(TextLook.Title.At(46), Terms + "Title", TextAlign.Left).Place(30, 42, 350, 64).Wrap = false;
-        panel.teamSizeText = desk.AddPill().Place(384, 48, 124, 54).label;
+        var heading = desk.AddRow(4).Place(30, 42, 478, 64);
+        heading.Alignment = new Vector2(0, 0.5f);
+        var title = heading.Object.AddText(TextLook.Title.At(46), Terms + "Title", TextAlign.Left).Sized(350, 64);
+        (title.Wrap, panel.title) = (false, title.Object);
+        panel.teamSizeText = heading.Object.AddPill().Sized(124, 54).label;
         var filters = panel.tagFilterLayoutGroup = desk.AddRow(14).Place(530, 48, 524, 84);
         filters.Alignment = new Vector2(1, 0.5f);
-        panel.tagFilterItems = [.. Enumerable.Range(0, Filters).Select(_ => TagObjects.AddFilter(filters.Object))];
+        panel.tagFilterItems = [.. Enumerable.Range(0, TagObjects.MostTags).Select(_ => TagObjects.AddFilter(filters.Object))];
         var captions = desk.AddArea("Captions").Place(530, 10, 524, 36);
         (panel.requiredTagCategoryTextItem, panel.optionalTagCategoryTextItem) = (AddCaption(), AddCaption());
 
@@ -70,7 +72,7 @@ internal static class SelectionObjects
         var root = new SceneObject("Thumbnail");
         root.Add<Box>().Size = Cell;
         var thumbnail = root.Add<FighterSelectionThumbnail>();
-        (var card, thumbnail.background, thumbnail.portraitImage) = root.AddFighterCard(Cell.X, 222, 88);
+        (var card, thumbnail.background, thumbnail.portraitImage) = root.AddFighterCard(Cell.X, 222, 96);
         card.Place(0, 0, Cell.X, 222);
         thumbnail.selectButton = card.MakePressable().ShineOn(card);
         thumbnail.buttonIdentifier = thumbnail.selectButton.Identify(sharedId: "FighterSelectionCharacterButton");

@@ -3,6 +3,9 @@ namespace Vessick.DependencyInjection;
 /// <summary>Builds a battle's tags in their three sizes, and the small card on which all of its screens show a fighter.</summary>
 internal static class TagObjects
 {
+    /// <summary>As many as a battle may name: all of its screens have room for them.</summary>
+    public const int MostTags = 3;
+
     private static readonly TextStyle Factor = TextLook.Name.At(28).In(Palette.Green.Light);
 
     /// <summary>Beside a fighter.</summary>
@@ -16,9 +19,9 @@ internal static class TagObjects
     /// <summary>With its name, on the preview.</summary>
     public static TagFilterItem AddPlate(SceneObject parent)
     {
-        var plate = AddItem(parent, 16, 12, 58, Surface.Night).Sized(400, 88).Stretched();
-        plate.nameText = plate.Object.AddText(TextLook.Strong.At(32), align: TextAlign.Left).Fill(86, 0, 116, 6);
-        plate.modifierText = plate.Object.AddText(Factor.At(32), align: TextAlign.Right).PlaceAt(1, 0.5f, -68, 3, 100, 44);
+        var plate = AddItem(parent, 12, 15, 50, Surface.Night).Sized(300, 88).Stretched();
+        plate.nameText = plate.Object.AddText(TextLook.Strong.At(32), align: TextAlign.Left).Fill(68, 0, 78, 6);
+        plate.modifierText = plate.Object.AddText(Factor, align: TextAlign.Right).PlaceAt(1, 0.5f, -46, 3, 68, 44);
         (plate.tooltipButton, plate.tooltip) = (MakeButton(plate.Object), plate.Object.AddTooltip(520));
         return plate;
     }

@@ -22,6 +22,9 @@ public class FighterSelectionPanel : Panel, IInjectable
     [Stored] public BaseButton shopButton = null!;
     [Stored] public ButtonIdentifier buttonIdentifier = null!;
     [Stored] public ButtonIdentifier shopButtonIdentifier = null!;
+    /// <summary>Gives way to the most filters that there can be.</summary>
+    [Stored] public SceneObject? title;
+
     [Stored] public Label teamSizeText = null!;
     [Stored] public TagFilterItem[] tagFilterItems = [];
     [Stored] public RowLayout tagFilterLayoutGroup = null!;
@@ -126,6 +129,7 @@ public class FighterSelectionPanel : Panel, IInjectable
             tagFilterItems[i].Object.Active = i < orderedTagData.Count;
         foreach (var (item, (tag, type)) in tagFilterItems.Zip(orderedTagData))
             item.Configure(_fighterSelectionController, tag, type, _resolver.Resolve<ITagDatabase>().GetTagIcon(tag.Id, type), tag.Modifier, 0, RequiredCount(tag));
+        title?.Active = orderedTagData.Count < tagFilterItems.Length;
         tagFilterLayoutGroup.RebuildNow();
         PlaceCaption(requiredTagCategoryTextItem, isRequired: true);
         PlaceCaption(optionalTagCategoryTextItem, isRequired: false);

@@ -70,10 +70,10 @@ public class DooberManager : Singleton<DooberManager>
     /// <summary>Earnings outgrow whole numbers: the largest one stands for all above it.</summary>
     public static int ToWholeNumber(double amount) => (int)Math.Clamp(amount, int.MinValue, int.MaxValue);
 
-    /// <summary>Lets what the player has been given fly to where it is kept, with its amount. Nothing is granted here.</summary>
+    /// <summary>Lets what the player has been given fly to where it is kept, with its amount. Nothing is granted here, and what was taken does not fly.</summary>
     public static void Fly(CurrencyAmount payout, SceneObject origin, bool hasCanvasOrigin = true)
     {
-        if (!Exists)
+        if (!Exists || payout.currencyAmount < 0)
             return;
         // The tower's own rewards never end.
         if (hasCanvasOrigin)

@@ -1,5 +1,3 @@
-using Plovent.Tools.Common;
-
 namespace Vessick.Presentation;
 
 /// <summary>One thing in a list of rewards, in the view that fits its kind, with its amount.</summary>
@@ -35,7 +33,7 @@ public class RewardItemDisplay : Component
         if (currencyAmountText is null)
             return;
         currencyAmountText.Object.Active = true;
-        currencyAmountText.Text = "x" + NumberFormatter.FormatDouble(amount);
+        currencyAmountText.Text = Amounts.Times(amount);
     }
 
     private void Show<T>(RewardCurrencyView<T>? view, T currency) where T : class, ICurrency

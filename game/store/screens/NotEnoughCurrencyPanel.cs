@@ -62,7 +62,7 @@ public class NotEnoughCurrencyPanel : IdleGamePanel
             : PurchaseManager.GetLocalizedTermForPurchaseFailureReason(PurchaseFailureReason.PurchasingUnavailable);
         lack.SetParameter("AMOUNT", NumberFormatter.FormatDouble(_currencyNeededAmount.currencyAmount));
         description.SetParameter("CURRENCY", _resolver.Resolve<IThemeLocalizationService>().GetNameFromEntityId(_currencyNeededAmount.currencyId));
-        quantityLabel.Text = StoreViews.Times(relevantIapPack is null ? _currencyNeededAmount.currencyAmount : AmountOf(relevantIapPack));
+        quantityLabel.Text = Amounts.Times(relevantIapPack is null ? _currencyNeededAmount.currencyAmount : AmountOf(relevantIapPack));
         confirmButtonIconLeft.Object.Active = _purchaseType is PurchaseType.SoftCurrency or PurchaseType.HardCurrency;
         confirmButtonIconLeft.ShowCurrency(_resolver, _currencyNeededAmount.currencyId);
         confirmButtonText.Text = relevantIapPack?.GetCostString() ?? _currencyNeededAmount.currencyAmount.ToString(CultureInfo.CurrentCulture);

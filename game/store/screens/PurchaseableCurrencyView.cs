@@ -33,7 +33,7 @@ public class PurchaseableCurrencyView : IdleGameCurrencyView<ICurrency>
         costCurrencyIcon.ShowCurrency(_resolver!, costCurrencyId);
         UpdateButtonIdentifiers();
         if (bundleAmountText is not null)
-            bundleAmountText.Text = StoreViews.Times(rewardAmount);
+            bundleAmountText.Text = Amounts.Times(rewardAmount);
         ConfigureBundleView();
     }
 

@@ -74,7 +74,7 @@ public class PurchaseableIapEntityView : IdleGameEntityView<IInAppPurchasableEnt
     {
         _details = new IAPPurchaseRewardDetails(reward, cost, bundleIndex, GetPurchaseType(cost.currencyId));
         costText.Text = price;
-        bundleAmountText.Text = StoreViews.Times(reward.currencyAmount);
+        bundleAmountText.Text = Amounts.Times(reward.currencyAmount);
         claimButton.Interactable = true;
         storeHardCurrencyBundleView.Configure(_entity!, bundleIndex, FallbackSize);
         var action = _actionService!.Get<IapPurchaseDetailsInitializedAction>();

@@ -1,5 +1,4 @@
 using System.Collections;
-using Plovent.Tools.Common;
 
 namespace Vessick.Presentation;
 
@@ -17,8 +16,6 @@ internal static class StoreViews
     }
 
     public static Action<float> FirstHalf(Action<float>? onProgress) => progress => onProgress?.Invoke(progress * 0.5f);
-
-    public static string Times(double amount) => "x" + NumberFormatter.FormatDouble(amount);
 
     public static bool Holds(this ICurrencyService currencyService, CurrencyAmount amount) =>
         !string.IsNullOrEmpty(amount.currencyId) && currencyService.CanPay(amount.currencyId, amount.currencyAmount);

@@ -1,5 +1,3 @@
-using Plovent.Tools.Common;
-
 namespace Vessick.Presentation;
 
 /// <summary>Shows one requirement of an upgrade.</summary>
@@ -62,7 +60,7 @@ public class RequirementView : RegisteredHolmBehaviour, IRequirementView, IInjec
         Object.Active = missing > 0;
         ShowFilled(false);
         if (missing > 0 && currencyText is not null)
-            currencyText.Text = "x" + NumberFormatter.FormatDouble(missing);
+            currencyText.Text = Amounts.Times(missing);
     }
 
     public void ShowFilled(bool isFilled)

@@ -1,3 +1,6 @@
+using System.Globalization;
+using System.Runtime.InteropServices;
+using System.Text;
 using HarfBuzzSharp;
 using SkiaSharp;
 using Buffer = HarfBuzzSharp.Buffer;
@@ -9,6 +12,7 @@ public sealed class Fonts : IDisposable
 {
     private readonly Dictionary<string, Typeface> _faces = new(StringComparer.Ordinal);
     private readonly Dictionary<string, Typeface> _bolder = new(StringComparer.Ordinal);
+    private readonly Dictionary<Rune, Typeface?> _borrowed = [];
 
     /// <summary>Finds the pictures that texts name in their sprite tags; by the name of any picture unless set.</summary>
     public Func<string, Sprite?> FindSprite { get; set; } = static name => Assets.System.HasPicture(name) ? Assets.Picture(name) : null;
@@ -22,7 +26,7 @@ public sealed class Fonts : IDisposable
 
     public void Dispose()
     {
-        foreach (var face in _faces.Values)
+        foreach (var face in _faces.Values.Concat(_borrowed.Values.OfType<Typeface>().Distinct()))
             face.Dispose();
         Buffer.Dispose();
         Builder.Dispose();
@@ -45,6 +49,68 @@ public sealed class Fonts : IDisposable
         return _bolder[name] = TryFind(heavier) ?? Find(name);
     }
 
+    /// <summary>
+    /// Divides a run between its own typeface and those of the system, which have the letters that it lacks: players have names in every script.
+    /// What nobody has is left out.
+    /// </summary>
+    internal List<TextRun> Share(in TextRun run, Typeface own, ReadOnlySpan<char> characters)
+    {
+        var parts = new List<TextRun>();
+        var (face, start, end) = ((Typeface?)own, 0, 0);
+        for (var i = 0; i < characters.Length;)
+        {
+            Rune.DecodeFromUtf16(characters[i..], out var letter, out var length);
+            // What stands between two words of a script goes with them: it may run from right to left.
+            var isBetween = face != own && (Rune.IsWhiteSpace(letter) || Rune.GetUnicodeCategory(letter) == UnicodeCategory.NonSpacingMark);
+            if (!isBetween && Rune.GetUnicodeCategory(letter) != UnicodeCategory.Format)
+            {
+                var wanted = own.Has(letter) || Rune.IsControl(letter) ? own : face != own && face?.Has(letter) == true ? face : Borrow(letter);
+                if (wanted != face)
+                {
+                    var border = face == own ? i : end;
+                    Add(run, border);
+                    (face, start) = (wanted, border);
+                }
+                end = i + length;
+            }
+            i += length;
+        }
+        Add(run, characters.Length);
+        return parts;
+
+        void Add(in TextRun whole, int border)
+        {
+            if (face is not null && border > start)
+                parts.Add(whole with { Start = whole.Start + start, Length = border - start, Face = face });
+        }
+    }
+
+    private Typeface? Borrow(Rune letter)
+    {
+        if (_borrowed.TryGetValue(letter, out var face))
+            return face;
+        foreach (var known in _borrowed.Values)
+            if (known?.Has(letter) == true)
+                return _borrowed[letter] = known;
+        return _borrowed[letter] = FindInSystem(letter) is { } found ? Typeface.TryBorrow(found) : null;
+    }
+
+    /// <summary>Where the graphics library cannot say who has a letter, all are asked, plain cuts before their variants.</summary>
+    private static SKTypeface? FindInSystem(Rune letter)
+    {
+        var system = SKFontManager.Default;
+        if (system.MatchCharacter(null, SKFontStyle.Bold, null, letter.Value) is { } match)
+            return match;
+        foreach (var family in system.FontFamilies.OrderBy(static family => family.Length))
+        {
+            var face = system.MatchFamily(family, SKFontStyle.Bold);
+            using var font = new SKFont(face, 1);
+            if (face is not null && font.GetGlyph(letter.Value) != 0)
+                return face;
+        }
+        return null;
+    }
+
     private Typeface? TryFind(string name)
     {
         if (_faces.TryGetValue(name, out var face))
@@ -64,6 +130,7 @@ internal sealed class Typeface : IDisposable
     private readonly SKTypeface _skia;
     private readonly Font? _shaper;
     private readonly float _unit;
+    private readonly bool _isBorrowed;
 
     public Typeface(string name, byte[]? file)
     {
@@ -75,15 +142,17 @@ internal sealed class Typeface : IDisposable
         using var data = SKData.CreateCopy(file);
         _skia = SKTypeface.FromData(data) ?? throw new InvalidDataException($"The font \"{name}\" cannot be read.");
         using var blob = Copy(file);
-        using var face = new Face(blob, 0);
-        _shaper = new Font(face);
-        _shaper.SetFunctionsOpenType();
-        _shaper.GetScale(out var scale, out _);
-        _unit = 1f / scale;
+        (_shaper, _unit) = ShaperOf(blob, 0);
         using var one = new SKFont(_skia, 1);
         Ascent = -one.Metrics.Ascent;
         Descent = one.Metrics.Descent;
         CapHeight = one.Metrics.CapHeight;
+    }
+
+    private Typeface(SKTypeface ofSystem, Blob blob, int index)
+    {
+        (_skia, _isBorrowed) = (ofSystem, true);
+        (_shaper, _unit) = ShaperOf(blob, index);
     }
 
     public bool IsEmpty => _shaper is null;
@@ -94,6 +163,17 @@ internal sealed class Typeface : IDisposable
     public float Descent { get; } = 0.3f;
 
     public float CapHeight { get; } = 0.7f;
+
+    /// <summary>One of the system's, read where it lies: some are very large. None when it cannot be read.</summary>
+    public static Typeface? TryBorrow(SKTypeface ofSystem)
+    {
+        if (ofSystem.OpenStream(out var index) is not { } file)
+            return null;
+        using var blob = file.GetMemoryBase() is var place and not 0 ? new Blob(place, file.Length, MemoryMode.ReadOnly, file.Dispose) : Read(file);
+        return new Typeface(ofSystem, blob, index);
+    }
+
+    public bool Has(Rune letter) => AtSize(1, false).GetGlyph(letter.Value) != 0;
 
     public SKFont AtSize(float size, bool slanted)
     {
@@ -127,6 +207,24 @@ internal sealed class Typeface : IDisposable
                 positions[i].XAdvance * scale + tracking, positions[i].XOffset * scale, -positions[i].YOffset * scale));
     }
 
+    private static (Font Shaper, float Unit) ShaperOf(Blob blob, int index)
+    {
+        using var face = new Face(blob, index);
+        var shaper = new Font(face);
+        shaper.SetFunctionsOpenType();
+        shaper.GetScale(out var scale, out _);
+        return (shaper, 1f / scale);
+    }
+
+    private static Blob Read(SKStreamAsset file)
+    {
+        using (file)
+        {
+            var place = Marshal.AllocHGlobal(file.Length);
+            return new Blob(place, file.Read(place, file.Length), MemoryMode.ReadOnly, () => Marshal.FreeHGlobal(place));
+        }
+    }
+
     /// <summary>The shaper reads from the file for as long as it lives, so it gets bytes that the garbage collector does not move.</summary>
     private static unsafe Blob Copy(byte[] file)
     {
@@ -139,7 +237,8 @@ internal sealed class Typeface : IDisposable
         foreach (var font in _fonts.Values)
             font.Dispose();
         _shaper?.Dispose();
-        if (_shaper is not null)
+        // The system's are everybody's.
+        if (_shaper is not null && !_isBorrowed)
             _skia.Dispose();
     }
 }

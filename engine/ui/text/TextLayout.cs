@@ -38,7 +38,7 @@ internal sealed class TextLayout
             if (run.Sprite is not null || run.Length == 1 && _runs[run.Start] == '\uFFFC')
                 _glyphs.Add(new Glyph(0, i, run.Start, SpriteSize(run).X + style.Size * 0.1f, 0, 0));
             else
-                FaceOf(run).Shape(fonts.Buffer, _runs.Characters.Slice(run.Start, run.Length), run.Start, SizeOf(run), SizeOf(run) * style.Tracking, i, _glyphs);
+                Shape(fonts, ref i);
         }
     }
 
@@ -126,6 +126,27 @@ internal sealed class TextLayout
                 into.Fills.Add((glyphs, run.Color));
             }
         }
+    }
+
+    private void Shape(Fonts fonts, ref int number)
+    {
+        var run = _runs.Runs[number];
+        var (face, first) = (FaceOf(run), _glyphs.Count);
+        var characters = _runs.Characters.Slice(run.Start, run.Length);
+        face.Shape(fonts.Buffer, characters, run.Start, SizeOf(run), SizeOf(run) * _style.Tracking, number, _glyphs);
+        if (run.Face is not null || face.IsEmpty || !LacksLetters(first))
+            return;
+        _glyphs.RemoveRange(first, _glyphs.Count - first);
+        _runs.Runs.RemoveAt(number);
+        _runs.Runs.InsertRange(number--, fonts.Share(run, face, characters));
+    }
+
+    private bool LacksLetters(int first)
+    {
+        for (var i = first; i < _glyphs.Count; i++)
+            if (_glyphs[i].Id == 0 && _runs[_glyphs[i].Character] is var character && !char.IsControl(character) && character != TextStyle.MayBreak)
+                return true;
+        return false;
     }
 
     private void Break(float maxWidth, List<Line> lines)
@@ -220,7 +241,7 @@ internal sealed class TextLayout
 
     private float SizeOf(in TextRun run) => _style.Size * run.Size;
 
-    private Typeface FaceOf(in TextRun run) => run.IsBold ? GameHost.Current.Part<Fonts>().FindBolder(_style.Font) : _face;
+    private Typeface FaceOf(in TextRun run) => run.Face ?? (run.IsBold ? GameHost.Current.Part<Fonts>().FindBolder(_style.Font) : _face);
 
     private Vector2 SpriteSize(in TextRun run)
     {

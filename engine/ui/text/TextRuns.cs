@@ -4,7 +4,11 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>A stretch of text in one look, or one inline picture.</summary>
-internal readonly record struct TextRun(int Start, int Length, Color? Color, float Size, bool IsBold, bool IsSlanted, Sprite? Sprite);
+internal readonly record struct TextRun(int Start, int Length, Color? Color, float Size, bool IsBold, bool IsSlanted, Sprite? Sprite)
+{
+    /// <summary>Set once it is known who has its letters; the style's own typeface until then.</summary>
+    public Typeface? Face { get; init; }
+}
 
 /// <summary>Reads the tags of a rich text: what remains is plain characters in runs of one look.</summary>
 internal sealed class TextRuns

@@ -68,6 +68,19 @@ public sealed class LabelTests : IDisposable
         Assert.Equal(100, _label.FittedSize);
     });
 
+    /// <summary>Other scripts come from the system's fonts; which there are is not for a test to know.</summary>
+    [Fact]
+    public void Letters_that_no_font_has_leave_no_boxes() => _stage.Host.Run(() =>
+    {
+        _label.Text = "Mara\nQuill";
+        var name = _label.PreferredSize();
+        _label.Text = "Ma\U0010FFFDra\nQuill\U0010FFFD\U0010FFFD";
+        Assert.Equal(name.X, _label.PreferredSize().X, 2f);
+        Assert.Equal(name.Y, _label.PreferredSize().Y);
+        _label.Text = "\U0010FFFD";
+        Assert.Equal(0, _label.PreferredSize().X);
+    });
+
     [Fact]
     public void Capitals_spell_out_the_sharp_s() => _stage.Host.Run(() =>
     {

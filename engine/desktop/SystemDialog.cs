@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using System.Text;
 using SDL;
 using static SDL.SDL3;
@@ -5,8 +6,10 @@ using static SDL.SDL3;
 namespace Engine.Desktop;
 
 /// <summary>The system's own message box: it needs nothing of the game's content.</summary>
-public static unsafe class SystemDialog
+public static unsafe partial class SystemDialog
 {
+    private const int LettersOfLocale = 0;
+
     /// <summary>Waits for the answer; a system that cannot ask says no.</summary>
     public static bool Ask(string title, string text, string yes, string no)
     {
@@ -37,8 +40,34 @@ public static unsafe class SystemDialog
     public static void Tell(string title, string text)
     {
         Console.Error.WriteLine(text);
-        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_INFORMATION, title, text, null);
+        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_INFORMATION, Spell(title), Spell(text), null);
     }
 
-    private static byte[] Bytes(string text) => Encoding.UTF8.GetBytes(text + '\0');
+    private static byte[] Bytes(string text) => Encoding.UTF8.GetBytes(Spell(text) + '\0');
+
+    /// <summary>
+    /// On Linux a box ends its text at the first letter that the system's locale lacks. Where the locale is not installed, those are all but the
+    /// plainest: umlauts are spelt out then.
+    /// </summary>
+    private static string Spell(string text) =>
+        OperatingSystem.IsLinux() && Marshal.PtrToStringUTF8(SetLocale(LettersOfLocale, "")) is null or "C" or "POSIX" ? SpellOut(text) : text;
+
+    private static string SpellOut(string text) => string.Concat(text.Select(static letter => letter switch
+    {
+        'ä' => "ae",
+        'ö' => "oe",
+        'ü' => "ue",
+        'Ä' => "Ae",
+        'Ö' => "Oe",
+        'Ü' => "Ue",
+        'ß' => "ss",
+        '…' => "...",
+        '–' => "-",
+        '’' => "'",
+        '„' or '“' or '”' => "\"",
+        _ => char.IsAscii(letter) ? letter.ToString() : "?",
+    }));
+
+    [LibraryImport("libc", EntryPoint = "setlocale", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial nint SetLocale(int category, string locale);
 }

@@ -19,9 +19,9 @@ internal static class TagObjects
     /// <summary>With its name, on the preview.</summary>
     public static TagFilterItem AddPlate(SceneObject parent)
     {
-        var plate = AddItem(parent, 12, 15, 50, Surface.Night).Sized(300, 88).Stretched();
-        plate.nameText = plate.Object.AddText(TextLook.Strong.At(32), align: TextAlign.Left).Fill(68, 0, 78, 6);
-        plate.modifierText = plate.Object.AddText(Factor, align: TextAlign.Right).PlaceAt(1, 0.5f, -46, 3, 68, 44);
+        var plate = AddItem(parent, 10, 17, 46, Surface.Night).Sized(300, 88).Stretched();
+        plate.nameText = plate.Object.AddText(TextLook.Strong.At(32), align: TextAlign.Left).Fill(62, 0, 86, 6);
+        plate.modifierText = plate.Object.AddText(Factor, align: TextAlign.Right).PlaceAt(1, 0.5f, -47, 3, 76, 44);
         (plate.tooltipButton, plate.tooltip) = (MakeButton(plate.Object), plate.Object.AddTooltip(520));
         return plate;
     }

@@ -11,6 +11,9 @@ public class StorySequencePostProcessingEffect : Component
     private const string Colour = "_FrameColour";
     private const string Turn = "_rotation";
 
+    /// <summary>Beside the picture in a wide window. There the border's colour runs out softly.</summary>
+    [Stored] public Image[] shades = [];
+
     public Material LutsMat { get; } = new(Shaders.Grading);
     public Material ComicMat { get; } = new(Shaders.Border);
 
@@ -63,6 +66,12 @@ public class StorySequencePostProcessingEffect : Component
     }
 
     protected override void Created() => Get<Camera>()!.Passes = [LutsMat, ComicMat];
+
+    protected override void LateUpdate()
+    {
+        foreach (var shade in shades)
+            shade.Color = ComicMat.GetColor(Colour);
+    }
 
     private static Vector4 ThicknessOf(ComicFrame frame) => new(frame.XComicAmount, frame.YComicAmount, 0, 0);
 }

@@ -13,12 +13,13 @@ public static class StoryObjects
         var player = AddPlayer<AddressablesStorySequencePlayer>(place);
         player.music = place.Add<StoryMusic>();
         player._masterConfig = new() { StorySequenceCamera = StageTemplates.Camera() };
-        player._masterConfig.StorySequenceCamera.Object.Add<StorySequencePostProcessingEffect>();
+        var effect = player._masterConfig.StorySequenceCamera.Object.Add<StorySequencePostProcessingEffect>();
 
         // Over all cameras, and so over the story's picture; below the loading panel.
         var panel = scene.AddCanvas("Cutscenes", scene.Panels, null, SortingLayers.Foreground, 90).Object.AddOverlay<StorySequenceServicePanel>();
         panel.displayPriority = DisplayPriority.IgnorePriority;
         panel.storySequenceView = AddPanel<StorySequenceView>(panel.Object, out var tap);
+        effect.shades = AddBorderShades(panel.Object.AddArea("Shades"));
         // The game's own button takes the tap, like all that a player presses.
         tap.Object.Get<Button>()!.IsEnabled = false;
         panel.confirmButton = tap.Object.Add<BaseButton>();
@@ -56,6 +57,20 @@ public static class StoryObjects
         button._fadeInDurationSeconds = 0.3f;
         (panel._nextFrameButton, panel._nextFrameButtonDelaySeconds) = (button, 1.5f);
         return panel;
+    }
+
+    private static Image[] AddBorderShades(SceneObject screen)
+    {
+        const float reach = 360;
+        return [AddShade(-1), AddShade(1)];
+
+        Image AddShade(int side)
+        {
+            var shade = screen.AddPicture("comic/border_shade");
+            shade.PlaceAt(0.5f, 0.5f, side * (Canvas.DesignSize.X + reach) / 2, 0, 2 * Canvas.DesignSize.Y, reach);
+            (shade.KeepAspect, shade.Object.LocalRotation) = (false, -90 * side);
+            return shade;
+        }
     }
 
     private static AmbrelCanvasCaption AddCaption(SceneObject picture)

@@ -20,6 +20,9 @@ internal static class CrateLids
     [Template("crates/arms")]
     private static SceneObject Arms() => Lid("arms");
 
+    [Template("crates/battle")]
+    private static SceneObject Battle() => Lid("battle");
+
     [Template("crates/free")]
     private static SceneObject Free() => Lid("free");
 

@@ -70,10 +70,16 @@ public sealed class DailyBattlePanel : Panel, IInjectable
         SetPanelButtonStates();
         playerAvatar.Sprite = _resolver.Resolve<IPlayerProfileService>().TryGetAvatar(out var avatar) ? avatar : null;
         playerNameLabel.Text = opponentNameLabel.Text = RankFormatter.UnknownId;
-        playerRankLabel.Text = opponentRankLabel.Text = RankFormatter.UnknownRankText;
+        playerRankLabel.ShowRank(RankFormatter.UnknownRankText);
+        opponentRankLabel.ShowRank(RankFormatter.UnknownRankText);
         _playerEntry.Ask(
             () => _resolver.Resolve<IFactory<ILeaderboardService>>().Instance.GetUserScore(Scheduler.LeaderboardId),
-            entry => (playerNameLabel.Text, playerRankLabel.Text) = (entry.PlayerName, RankFormatter.GetRankText(entry.Rank)), static _ => { });
+            entry =>
+            {
+                playerNameLabel.Text = entry.PlayerName;
+                playerRankLabel.ShowRank(entry.Rank);
+            },
+            static _ => { });
     }
 
     private IPvpService Pvp => _resolver.Resolve<IPvpService>();
@@ -125,7 +131,8 @@ public sealed class DailyBattlePanel : Panel, IInjectable
         }
         Pvp.KeepOpponent(match);
 
-        (opponentNameLabel.Text, opponentRankLabel.Text) = (match.ShownName, RankFormatter.GetRankText(match.OpponentRank));
+        opponentNameLabel.Text = match.ShownName;
+        opponentRankLabel.ShowRank(match.OpponentRank);
         await GameTime.Delay(opponentFoundWaitTimeSeconds);
         if (_search == search)
             OnOpponentFound(match);

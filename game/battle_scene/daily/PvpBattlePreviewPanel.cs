@@ -1,5 +1,3 @@
-using Vessick.Common.Utils;
-
 namespace Vessick.Presentation;
 
 /// <summary>The preview of a daily battle: another player stands where the leader of a gang would.</summary>
@@ -20,7 +18,7 @@ public class PvpBattlePreviewPanel : BattlePreviewPanel
     {
         InitializeEnemyCards();
         InitializeTags();
-        opponentOverview.SetData(_match.ShownName, RankFormatter.GetRankText(_match.OpponentRank), CalculateOpponentBattlePower(_battleData), _match.OpponentAvatar);
+        opponentOverview.SetData(_match.ShownName, _match.OpponentRank, CalculateOpponentBattlePower(_battleData), _match.OpponentAvatar);
     }
 
     private void OnPvPBattleRequested(PvpBattleRequestedAction action)
@@ -39,6 +37,9 @@ public class PvpOpponentOverview : Component
     [Stored] public Image avatar = null!;
     [Stored] public Sprite? unknownAvatar;
 
-    public void SetData(string name, string rank, string battlePower, Sprite? sprite) =>
-        (opponentNameLabel.Text, opponentRankLabel.Text, opponentBattlePowerLabel.Text, avatar.Sprite) = (name, rank, battlePower, sprite ?? unknownAvatar);
+    public void SetData(string name, int rank, string battlePower, Sprite? sprite)
+    {
+        (opponentNameLabel.Text, opponentBattlePowerLabel.Text, avatar.Sprite) = (name, battlePower, sprite ?? unknownAvatar);
+        opponentRankLabel.ShowRank(rank);
+    }
 }

@@ -107,12 +107,12 @@ public class PvpOverviewDisplay : RegisteredHolmBehaviour, IInjectable
     private void FetchRank()
     {
         _rank.Drop();
-        leaderboardRank.Text = RankFormatter.GetRankText(RankFormatter.UnknownRank);
+        leaderboardRank.ShowRank(RankFormatter.UnknownRank);
         if (Scheduler.LeaderboardId is { Length: > 0 } id)
         {
             _rank.Ask(
                 () => _resolver.Resolve<IFactory<ILeaderboardService>>().Instance.GetUserScore(id),
-                entry => leaderboardRank.Text = RankFormatter.GetRankText(entry.Rank), static _ => { });
+                entry => leaderboardRank.ShowRank(entry.Rank), static _ => { });
         }
     }
 

@@ -116,7 +116,7 @@ public class BossVictoryContainer : CountingVictoryContainer
         ShowPercentage(target);
     }
 
-    private void ShowPercentage(float percent) => bonusRewardsPercentText.Text = $"+{(int)MathF.Round(percent)}%";
+    private void ShowPercentage(float percent) => bonusRewardsPercentText.Text = "+" + QvTranslation.Say("UIDynamic/Common/Percent", (int)MathF.Round(percent));
 }
 
 /// <summary>The crate of a daily battle, and a point for each who still stands.</summary>

@@ -69,6 +69,6 @@ public class PotentialEarningsView : Component
             currencyIcon.ShowCurrency(resolver, id);
         currencyNameText.Text = resolver.Resolve<IThemeLocalizationService>().GetNameFromEntityId(id);
         upToText.Text = QvTranslation.Say("UIDynamic/GachaProbabilityPanel/UpTo", (long)odds.Max);
-        percentageText.Text = Math.Round(odds.Chance * 100, 2, MidpointRounding.AwayFromZero).ToString(CultureInfo.CurrentCulture) + "%";
+        percentageText.Text = QvTranslation.Say("UIDynamic/Common/Percent", Math.Round(odds.Chance * 100, 2, MidpointRounding.AwayFromZero));
     }
 }

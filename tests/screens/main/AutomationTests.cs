@@ -49,4 +49,24 @@ public sealed class AutomationTests
         Assert.Equal(expected == State.RequirementsMet, room.IsAutomated());
         Assert.Equal(expected is State.UpgradeHasRequirements or State.UpgradeMissingRequirements ? ["low"] : [], opened);
     }
+
+    [Fact]
+    public void A_click_on_the_grey_button_points_out_what_is_missing()
+    {
+        using var stage = new CardStage(
+        [
+            Make.Card("here", [], null, (2, 10)),
+            .. Make.Room("room", costToAutomate: 500, automationRequirements: [new UpgradeableCurrencyRequirement("here", 0)]),
+        ]);
+        var game = stage.Game;
+        game["here"] = 1;
+        game["money"] = 100;
+        var panel = stage.Add(static canvas => AutomationObjects.AddTo(canvas));
+        game.Run(() => panel.ShowAndSetData(game.LoadRoom("room")));
+        game.Step(0.5);
+
+        game.Run(() => panel.automateButton.OnPointerClick(new PointerEvent()));
+        Assert.True(panel.gameCurrencyAutomationRow.icon!.Object.LocalScale.X > 1);
+        Assert.Equal(1, panel.requirementsRowPrototype.icon!.Object.LocalScale.X);
+    }
 }

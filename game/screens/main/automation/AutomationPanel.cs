@@ -84,11 +84,13 @@ public class AutomationPanel : Panel, IInjectable
     {
         base.Initialise();
         automateButton.onClickActions += OnButtonClick;
+        automateButton.Refused += PointOutWhatIsMissing;
     }
 
     protected override void Deinitialise()
     {
         automateButton.onClickActions -= OnButtonClick;
+        automateButton.Refused -= PointOutWhatIsMissing;
         Listen(false);
         (_resolver, _currencyService, _contentAssetDatabaseProvider, _actionService, _themeLocalizationService) = (null, null, null, null, null);
         base.Deinitialise();
@@ -278,6 +280,13 @@ public class AutomationPanel : Panel, IInjectable
             _actionService.Dispatch(details);
             return;
         }
+    }
+
+    private void PointOutWhatIsMissing()
+    {
+        foreach (var row in _spawnedRequirementRows)
+            row.PointOutIfMissing();
+        gameCurrencyAutomationRow.PointOutIfMissing();
     }
 
     private static string CardIdOf(IGeneratorEntity generator) => generator.generatorData.associatedUpgradeableCurrencyIds is [var id, ..] ? id : generator.instanceId;

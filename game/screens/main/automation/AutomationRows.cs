@@ -16,12 +16,22 @@ public abstract class AutomationRow : RegisteredHolmBehaviour
     [Stored] public Sprite? missingRequirementSprite;
     [Stored] public Sprite? hasRequirementSprite;
 
+    private bool _isMissing;
+
     public void UpdateState() => SetState();
+
+    /// <summary>The cross grows for a moment, for whoever asks why the room cannot have it yet.</summary>
+    public void PointOutIfMissing()
+    {
+        if (_isMissing)
+            icon?.Object.Pop();
+    }
 
     protected abstract void SetState();
 
     protected void SetColorTints(bool hasRequirement)
     {
+        _isMissing = !hasRequirement;
         foreach (var image in new[] { icon, outline })
             if (image is not null)
                 image.Color = hasRequirement ? hasRequirementColor : missingRequirementColor;

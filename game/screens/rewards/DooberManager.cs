@@ -24,8 +24,11 @@ public class DooberManager : Singleton<DooberManager>
     [Stored] public Sprite? defaultGeneratorSprite;
     [Stored] public Sprite? defaultCharacterSprite;
 
-    /// <summary>All icons fly on it, above every panel.</summary>
+    /// <summary>Icons from a screen fly on it, above every panel.</summary>
     [Stored] public SceneObject sky = null!;
+
+    /// <summary>Icons from the world fly on it: a dialog that opens covers them.</summary>
+    [Stored] public SceneObject worldSky = null!;
     [Stored] public int dooberMin = 1;
     [Stored] public int dooberMax = 5;
     [Stored] public int currencyMin = 1;
@@ -128,7 +131,7 @@ public class DooberManager : Singleton<DooberManager>
         count = Math.Min(count, pool.model!.ObjectPool.Count);
         for (var i = 0; i < count; i++)
         {
-            var icon = TakeIcon(pool, sprite ?? DefaultSprite(type), amount);
+            var icon = TakeIcon(pool, sprite ?? DefaultSprite(type), amount, world is null ? sky : worldSky);
             var size = amount.Length > 0 ? amountScale : 1;
             var flight = world is null ? BurstOnScreen(icon, origin.Position, size, isAlone: count == 1) : BurstInWorld(icon, origin.Position, size, world);
             flight.Interval(pauseBeforeGoingToUITarget * (count == 1 ? nonMeritPauseScalar : 1 + i));
@@ -193,7 +196,7 @@ public class DooberManager : Singleton<DooberManager>
     /// <summary>Of a single icon with its amount.</summary>
     private float LongestFlight => canvasOriginScaleDuration + pauseBeforeGoingToUITarget * nonMeritPauseScalar + maximumRandomisedMovementTime;
 
-    private SceneObject TakeIcon(PoolerController pool, Sprite? sprite, string amount)
+    private static SceneObject TakeIcon(PoolerController pool, Sprite? sprite, string amount, SceneObject sky)
     {
         var icon = pool.SpawnObjectFromPool()!;
         var doober = icon.Get<Doober>()!;
@@ -225,11 +228,11 @@ public class DooberManager : Singleton<DooberManager>
         flight.Append(icon.ScaleTo(size, initialIconScaleDuration).Eased(Ease.OutBack));
         // Rooms reach to the edge of the screen; their money stays in sight.
         var burst = OnSky(origin + BurstOffset());
-        var reach = MathF.Max(0, sky.Get<Box>()!.Width - icon.Get<Box>()!.Width * size) / 2;
+        var reach = MathF.Max(0, worldSky.Get<Box>()!.Width - icon.Get<Box>()!.Width * size) / 2;
         flight.Join(icon.LocalMoveTo(burst with { X = Math.Clamp(burst.X, -reach, reach) }, initialMoveToPositionDuration).Eased(Ease.OutQuad));
         return flight;
 
-        Vector2 OnSky(Vector2 point) => sky.WorldToLocal(world.WorldToScreen(point));
+        Vector2 OnSky(Vector2 point) => worldSky.WorldToLocal(world.WorldToScreen(point));
     }
 
     private void FlyToTarget(Sequence flight, SceneObject icon, PoolerController pool, SceneObject target, bool endsInSparks)
@@ -241,22 +244,24 @@ public class DooberManager : Singleton<DooberManager>
         flight.Join(icon.ScaleTo(0.6f, seconds).Eased(Ease.InCubic));
         flight.OnComplete(() =>
         {
+            var sky = icon.Parent!;
             icon.Parent = pool.Object;
             pool.ReturnObjectToPool(icon);
             target.Pop();
             if (endsInSparks)
-                PlayEndEffects(target);
+                PlayEndEffects(target, sky);
         });
         // A dialog may pause the game while its reward is on the way.
         flight.Unscaled().On(icon);
     }
 
-    private void PlayEndEffects(SceneObject target)
+    private void PlayEndEffects(SceneObject target, SceneObject sky)
     {
         foreach (var effects in effectsControllers)
         {
             if (effects is not { model.ObjectPool.Count: > 0 } || effects.SpawnObjectFromPool() is not { } sparks)
                 continue;
+            sparks.Parent = sky;
             sparks.Position = target.Position;
             sparks.Get<Particles>()?.Play();
             Tweens.After(endParticleCleanUpDelay, () => effects.ReturnObjectToPool(sparks)).Unscaled().On(sparks);

@@ -14,6 +14,9 @@ internal static class DooberObjects
         (canvas.OverrideSorting, canvas.SortingLayer, canvas.SortingOrder) = (true, SortingLayers.Foreground, 60);
         var manager = sky.Add<DooberManager>();
         manager.sky = sky;
+        manager.worldSky = scene.StandardCanvas.Object.AddArea("Flying rewards of the world");
+        var beneathDialogs = manager.worldSky.Add<Canvas>();
+        (beneathDialogs.OverrideSorting, beneathDialogs.SortingOrder) = (true, 60);
         manager.dooberAudio = sky.Add<DooberAudio>();
         sky.Add<DooberConfiguration>();
         SetMotion(manager);

@@ -45,9 +45,7 @@ internal sealed class EventsTour : Tour
         LeaveAll();
         Press("EventHome");
         Visit("event-exit");
-        Run(() => Panel<EventLoadingPanel>().ConfigureForActiveEvent());
-        Run(() => Panel<EventLoadingPanel>().UpdateProgress(null!, 0.6f));
-        Visit<EventLoadingPanel>("event-loading");
+        SeeTheLoading("event-loading");
         Visit<NoConnectionForceExitEventPanel>("event-no-connection");
     }
 
@@ -65,6 +63,14 @@ internal sealed class EventsTour : Tour
         Press("EventEnter");
         Sail("EventStart");
         Stop("event-frost-tower");
+        SeeTheLoading("event-frost-loading");
+    }
+
+    private void SeeTheLoading(string sight)
+    {
+        Run(() => Panel<EventLoadingPanel>().ConfigureForActiveEvent());
+        Run(() => Panel<EventLoadingPanel>().UpdateProgress(null!, 0.6f));
+        Visit<EventLoadingPanel>(sight);
     }
 
     private void Sail(string button)

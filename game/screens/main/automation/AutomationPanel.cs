@@ -284,6 +284,7 @@ public class AutomationPanel : Panel, IInjectable
 
     private void PointOutWhatIsMissing()
     {
+        (automateButton as StyledButton)?.face?.Object.Pop();
         foreach (var row in _spawnedRequirementRows)
             row.PointOutIfMissing();
         gameCurrencyAutomationRow.PointOutIfMissing();

@@ -10,9 +10,6 @@ public class AdButton : RegisteredHolmBehaviour, IInjectable
     private const string WatchTerm = Terms + "WatchAd";
     private const float PollSeconds = 1;
 
-    /// <summary>A network may take so long to find an ad before the button says that there is none.</summary>
-    private const float SearchSeconds = 5;
-
     [Stored] public BaseButton? baseButton;
     [Stored] public Localize? buttonLocalize;
     [Stored] public Label? buttonText;
@@ -32,7 +29,6 @@ public class AdButton : RegisteredHolmBehaviour, IInjectable
     private bool _welcomeBackAdWatchAvailable;
     private bool _pvpAdReady;
     private float _sincePoll;
-    private float _withoutAd;
     private long _shownCooldown;
 
     public static bool AdsEnabledAndSupported => AdManager.AdsEnabled && AdManager.RewardedAdsEnabled && AdManager.IsRewardAdsPlatformCompatible;
@@ -83,14 +79,9 @@ public class AdButton : RegisteredHolmBehaviour, IInjectable
                 return;
         }
         if (CanShowAd)
-        {
-            _withoutAd = 0;
             Show(state.IsOffered, state.Term);
-        }
         else
-        {
-            Show(false, Terms + (AdsEnabledAndSupported && _withoutAd < SearchSeconds ? "Searching" : "NoAdAvailable"));
-        }
+            Show(false, Terms + "NoAdAvailable");
     }
 
     public void PlayAd(Action? onAdWatchSuccess, Action<string>? onAdWatchFailure, Action? onAdWatchAbort, Action? onAdWatchClosed, string placementId)
@@ -120,7 +111,7 @@ public class AdButton : RegisteredHolmBehaviour, IInjectable
     {
         AdManager.OnRewardedAdAvailable += UpdateButtonState;
         toolTipButton?.onClickActions += OnToolTipPressed;
-        (_shownCooldown, _withoutAd) = (-1, 0);
+        _shownCooldown = -1;
         UpdateButtonState();
     }
 
@@ -133,7 +124,6 @@ public class AdButton : RegisteredHolmBehaviour, IInjectable
     /// <summary>Nobody tells when an ad is gone again or a boost has run low enough. While an ad is up, no time passes here.</summary>
     protected override void Update()
     {
-        _withoutAd += GameTime.Delta;
         if ((_sincePoll += GameTime.Delta) >= PollSeconds)
         {
             _sincePoll = 0;

@@ -91,17 +91,6 @@ public sealed class PlayedAdsTests : IDisposable
         Assert.Contains("Double it!", _player.Look().ToString());
         _player.Wait(1);
         _player.CloseAll();
-
-        // A slow network has some seconds before the offer is withdrawn.
-        _player.Restart(TimeSpan.FromHours(1));
-        Network.Mishap = AdMishap.NoneAvailable;
-        _player.WaitUntil(() => _player.Shows<WelcomeBackPanel>(), what: "the welcome");
-        _player.Wait(2);
-        Assert.Contains("One moment…", _player.Look().ToString());
-        Network.Mishap = AdMishap.None;
-        _player.Wait(2.5);
-        Assert.Contains("Double it!", _player.Look().ToString());
-        _player.CloseAll();
         _player.Minimize(TimeSpan.FromMinutes(20));
         _player.Wait(1);
         Assert.False(_player.Shows<WelcomeBackPanel>());

@@ -1,4 +1,5 @@
 using Headless;
+using Marrowby.UI;
 using Plovent.Framework;
 using Plovent.Implementation;
 using Services;
@@ -188,6 +189,7 @@ public sealed class ShelfTests : IDisposable
             Assert.Equal(shown, Plovent.Tools.Common.NumberFormatter.FormatDouble(Assert.Single(paid, static amount => amount > 1000), true) + " Lumen");
         }
         Assert.Equal((0, 0, 0), (_player.Owns(Hourglass), _player.Owns("shrd_currency_timeskip2"), _player.Owns(Towers.Prisms)));
+        Assert.False(_player.Host.Run(static () => PanelManager.Instance.TryGetPanel<PurchaseSuccessPanel>()!.HasNews), "The next load brings thanks for it.");
 
         // The plain question has heard of the Hourglass too.
         _player.Have(20, Towers.Prisms);

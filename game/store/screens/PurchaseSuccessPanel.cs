@@ -21,8 +21,8 @@ public class PurchaseSuccessPanel : Panel, IInjectable
     private IResolver _resolver = null!;
     private IActionService? _actionService;
 
-    /// <summary>Whether the player has bought something that was never shown, and is of use in this tower.</summary>
-    public bool HasNews => Unseen.Value is { } purchase && Array.TrueForAll(purchase.Rewards, IsHere);
+    /// <summary>Whether real money has bought something that was never shown, and is of use in this tower. All else is celebrated at once.</summary>
+    public bool HasNews => Unseen.Value is { Type: PurchaseType.IAP } purchase && Array.TrueForAll(purchase.Rewards, IsHere);
 
     public void Inject(IResolver resolver)
     {

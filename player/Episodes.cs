@@ -61,17 +61,20 @@ public static class Episodes
         }
     });
 
-    /// <summary>Claims goals until only the Tenant bars the way up.</summary>
-    public static void ReachTenant(this Player player)
+    /// <summary>Claims goals until only the Tenant bars the way up. False on the last floor, where none does.</summary>
+    public static bool ReachTenant(this Player player)
     {
         if (player.Host.Run(static () => ScreenTurns.Current.IsHeldBy(ScreenHolder.Battle)))
             throw new PlayerException("No goal can be claimed during a battle.");
         var tower = player.WaitForLoad();
         if (tower is IEventContent)
             throw new PlayerException("No Tenant lives in a live event.");
-        for (var claimed = 0; !player.Host.Run(tower.currentStage.CanAscend); claimed++)
+        var stage = tower.currentStage;
+        for (var claimed = 0; !player.Host.Run(stage.CanAscend) && Array.Exists(stage.activeGoals, static goal => goal is not null); claimed++)
             player.ClaimGoals(claimed < MostGoals ? 1 : throw new PlayerException("The goals do not end."));
+        var isDue = player.Host.Run(stage.CanAscend);
         player.SkipGreetings();
+        return isDue;
     }
 
     /// <summary>As if the Tenant had been beaten: opens the crate for it, and the picture with which the episode ends.</summary>

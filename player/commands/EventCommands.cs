@@ -22,8 +22,12 @@ internal sealed class EventCommands : ICommandSet
             case "episode": player.GoToEpisode((int)Commands.NumberIn(rest)); return true;
             case "dismiss": player.WaitForLoad(); player.SkipGreetings(); return true;
             case "reach": player.ReachGoals(); return true;
-            case "finish": player.ReachTenant(); return true;
-            case "ascend": player.ReachTenant(); player.EndEpisode(); return true;
+            case "finish" or "ascend":
+                if (!player.ReachTenant())
+                    output.WriteLine("All goals are claimed, but no Tenant lives on the last floor.");
+                else if (command == "ascend")
+                    player.EndEpisode();
+                return true;
             case "busy": player.Host.Run(() => { BusyTower.TakeAllCards(); BusyTower.RunAllRooms(butTheLast: true); }); return true;
             case "near": SleepUntilNear(player, rest.Split(' ')); return true;
             case "day": player.SleepThroughDay(); return true;

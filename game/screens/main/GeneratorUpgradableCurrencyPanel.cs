@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Vessick.Presentation;
 
-/// <summary>The collection of rooms: first those of this episode, then those of the others.</summary>
+/// <summary>The collection of rooms: first what can be upgraded, then those of this episode, then those of the others.</summary>
 public class GeneratorUpgradableCurrencyPanel : UpgradableCurrencyPanel<GeneratorUpgradeableCurrencyView>
 {
     [Stored] public Label? panelTitle;
@@ -50,14 +50,20 @@ public class GeneratorUpgradableCurrencyPanel : UpgradableCurrencyPanel<Generato
 
     protected override void HandleCurrencyBeingUpgraded(IUpgradeableCurrency currency) { }
 
-    /// <summary>Within its section every card keeps its place.</summary>
+    /// <summary>What can be upgraded stands above both headings, unless the first of them holds for all of it.</summary>
     private void CreateSections()
     {
         var entities = _resolver!.Resolve<IEntityResolver>();
-        var sections = _entityViews.ToLookup(view => view.Entity is { } room && entities.GetGeneratorOfCard(room.instanceId) is not null);
-        _entityViews = [.. sections[true], .. sections[false]];
+        var upgradable = _entityViews.Where(static view => view.Entity?.CanUpgrade() == true).OrderByDescending(IsHere).ToArray();
+        if (Array.TrueForAll(upgradable, IsHere))
+            upgradable = [];
+        var sections = _entityViews.Except(upgradable).ToLookup(IsHere);
+        _entityViews = [.. upgradable, .. sections[true], .. sections[false]];
+        Arrange(null, upgradable);
         Arrange(hereTitle, sections[true]);
         Arrange(elsewhereTitle, sections[false]);
+
+        bool IsHere(GeneratorUpgradeableCurrencyView view) => view.Entity is { } room && entities.GetGeneratorOfCard(room.instanceId) is not null;
 
         void Arrange(SceneObject? title, IEnumerable<GeneratorUpgradeableCurrencyView> cards)
         {

@@ -192,6 +192,17 @@ public sealed class MainPanelTests
     }
 
     [Fact]
+    public void A_room_that_can_be_upgraded_leads_the_collection_even_if_it_is_in_another_episode()
+    {
+        using var tower = new PlayedTower();
+        tower.Have(10, "mg_upgradeable_gen12");
+        tower.Have(1000, "mg_currency_soft");
+        tower.Player.Restart();
+        tower.Player.WaitForTower();
+        Assert.Equal("mg_upgradeable_gen12", tower.Find<GeneratorUpgradableCurrencyPanel>().entityViews[0].Entity!.instanceId);
+    }
+
+    [Fact]
     public void Who_comes_back_is_welcomed_once()
     {
         using var tower = new PlayedTower();

@@ -97,6 +97,20 @@ public sealed class WorldTests : IDisposable
         Assert.Equal([card], ended);
     }
 
+    [Fact]
+    public void A_friends_upgrade_can_be_read_on_the_mirrored_terrace_of_every_other_episode()
+    {
+        const string cat = "mg_upgradeable_global01";
+        var places = _tower.Find<GlobalAnchorContainer>();
+        var effect = places.upgradeableCurrencyUpgradeEffect!.Object;
+        foreach (var side in (int[])[-1, 1])
+        {
+            places.Object.LocalScale = new Vector2(side, 1);
+            _tower.Player.Host.Run(() => places.PlayUpgradedEffect(cat, 2, _tower.Resolve<IModifierService>().GetModifier<IModifier>(cat)!, null));
+            Assert.True(effect.WorldScale.X > 0);
+        }
+    }
+
     [Theory]
     [InlineData(540, 1200)]
     [InlineData(768, 1024)]

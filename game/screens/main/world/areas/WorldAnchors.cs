@@ -80,6 +80,9 @@ public abstract class WorldAnchorContainer : RegisteredHolmBehaviour, IWorldAnch
         holder.Position = position;
         var local = holder.LocalPosition;
         holder.LocalPosition = local with { X = Math.Clamp(local.X, minUpgradeEffectLocalPositionX, maxUpgradeEffectLocalPositionX) };
+        // The terrace is mirrored in every other episode, and what can be read there is mirrored again.
+        if (holder.WorldScale.X < 0)
+            holder.LocalScale *= new Vector2(-1, 1);
         upgradeableCurrencyUpgradeEffect.PlayEffect(level, modifier, onComplete);
     }
 

@@ -32,7 +32,7 @@ internal static class AreaObjects
                 ],
             },
         ];
-        friendPlaces.upgradeableCurrencyUpgradeEffect = AddEffect(friends.Object);
+        AddEffect(friendPlaces);
 
         var prizes = stage.prizeAreaGroup = AddArea<PrizeAreaGroup, PrizeUpgradeableCurrencyView>(tower, "Prizes");
         var prizePlaces = prizes.prizeAnchorContainer = prizes.Object.Add<PrizeAreaAnchorContainer>();
@@ -45,7 +45,7 @@ internal static class AreaObjects
             Place(prizes.Object, "shrd_prize_decor_lens", 456, -150, 0.32f, OnTheLedge),
             Place(prizes.Object, "shrd_prize_decor_globe", 250, -150, 0.32f, OnTheLedge),
         ];
-        prizePlaces.upgradeableCurrencyUpgradeEffect = AddEffect(prizes.Object);
+        AddEffect(prizePlaces);
 
         AddWaitingHands(tower, stage);
         frame.battlement = AddBattlement(tower);
@@ -91,12 +91,15 @@ internal static class AreaObjects
         return new UpgradeableCurrencyAnchor(id, place, order);
     }
 
-    private static UpgradeableCurrencyUpgradeEffect AddEffect(SceneObject area)
+    private static void AddEffect(WorldAnchorContainer places)
     {
-        var canvas = new SceneObject("Upgrades", area).Add<Canvas>();
+        var canvas = new SceneObject("Upgrades", places.Object).Add<Canvas>();
         canvas.Space = CanvasSpace.World;
         canvas.SortingOrder = 10;
         canvas.Box.Size = Vector2.Zero;
-        return RoomEffects.AddMovingUpgrade(canvas.Object, below: 70);
+        places.upgradeableCurrencyUpgradeEffect = RoomEffects.AddMovingUpgrade(canvas.Object, below: 70);
+        // In the narrowest window it still ends with the tower.
+        places.maxUpgradeEffectLocalPositionX = 540 - RoomEffects.UpgradeWidth / 2;
+        places.minUpgradeEffectLocalPositionX = -places.maxUpgradeEffectLocalPositionX;
     }
 }

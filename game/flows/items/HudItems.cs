@@ -162,17 +162,3 @@ public class GeneratorUpgradedFlowItem : GatedFlowItem
             room.IsBought() && room.generatorData.associatedUpgradeableCurrencyIds is [var first, ..] && first == cardId) == true;
     }
 }
-
-/// <summary>Its steps run only if the character that the flow's trigger tells of can be seen at work: nobody celebrates in a dark room.</summary>
-[Record]
-public class CharacterUpgradedFlowItemData : CompositeFlowItemData
-{
-    public override IFlowItem GetItem() => new CharacterUpgradedFlowItem();
-}
-
-public class CharacterUpgradedFlowItem : GatedFlowItem
-{
-    protected override bool IsDue(IResolver resolver) =>
-        resolver.Resolve<ICurrencyService>().GetCurrency(resolver.Resolve<IUIFlowService>().GetItemTriggerData<EntityIdItemTriggerData>().EntityId) is IUpgradeableCurrency card
-        && (!card.IsGeneratorWorker() || card.GetGenerator(resolver.Resolve<IEntityResolver>())?.IsBought() == true);
-}

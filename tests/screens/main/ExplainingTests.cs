@@ -119,9 +119,10 @@ public sealed class ExplainingTests : IDisposable
     }
 
     [Fact]
-    public void A_hand_beams_into_its_dark_room_when_new_but_an_upgrade_is_celebrated_only_in_a_room_that_is_ours()
+    public void A_hand_without_a_room_beams_into_it_when_new_and_again_when_the_player_is_back_after_an_upgrade()
     {
         var hand = Array.Find(_tower.Find<InactiveWorkerAreaGroup>().entityViews, static view => view.Entity!.instanceId == Tobb)!;
+        var effect = _tower.Find<InactiveWorkerAnchorContainer>().upgradeableCurrencyUpgradeEffect!.Object;
         Player.Have(30, Tobb);
         Player.Have(1000, "mg_currency_soft");
         Player.WaitFor("Click to continue");
@@ -130,38 +131,25 @@ public sealed class ExplainingTests : IDisposable
         Player.WaitUntil(() => hand.beamInEffect!.Object.Active, 3, "the beam");
         Assert.True(Player.Host.Run(() => Vector2.Distance(hand.Object.Position, _tower.Views[1].Object.Position)) < 1);
 
-        Upgrade();
-        for (var moment = 0; moment < 10; moment++)
+        foreach (var button in (string[])["Footer_Garvans", "CollectionCharacterItemButton_" + Tobb, "DetailsPanelCharacterUpgradeButton_" + Tobb, "UpgradeConfirm"])
         {
-            Player.Wait(0.2);
-            Assert.False(IsCelebrating());
+            Player.Wait(0.7);
+            Player.Tap(button);
         }
-        Player.Have(1e6, "mg_currency_game");
-        foreach (var number in (int[])[1, 2])
-            Player.Host.Run(_tower.Room(number).Buy);
         Player.Wait(4);
-        Player.SkipGreetings();
-        Upgrade();
-        Player.WaitUntil(IsCelebrating, 3, "the upgrade in the tower");
+        // One screen after the other: the details, then the guild.
+        Player.Back();
+        Player.Wait(2);
+        Assert.Equal((false, true), (effect.Active, _tower.Find<CharacterUpgradableCurrencyPanel>().IsBeingPresented()));
+        Player.Back();
+        Player.WaitUntil(() => effect.Active, 3, "the upgrade in the tower");
         Assert.False(_tower.Find<CharacterUpgradableCurrencyPanel>().IsBeingPresented());
+        Player.Wait(1);
+        var plate = Player.Host.Run(() => effect.FindBelow<Image>()!.Bounds);
+        Assert.DoesNotContain(_tower.Views, room => Player.Host.Run(() => room.Object.FindBelow<GeneratorUIBuyButton>()!.Object.FindBelow<Image>()!.Bounds.Overlaps(plate)));
+        Player.WaitUntil(() => !effect.Active, 3, "the end of the celebration");
+        Assert.True(hand.upgradeCurrencySprite.Object.Active, "The hand leaves before its beam comes.");
         Assert.Empty(Player.Errors);
-
-        void Upgrade()
-        {
-            foreach (var button in (string[])["Footer_Garvans", "CollectionCharacterItemButton_" + Tobb, "DetailsPanelCharacterUpgradeButton_" + Tobb, "UpgradeConfirm"])
-            {
-                Player.Wait(0.7);
-                Player.Tap(button);
-            }
-            Player.Wait(4);
-            // One screen after the other: the details, then the guild.
-            Player.Back();
-            Player.Wait(2);
-            Assert.Equal((false, true), (IsCelebrating(), _tower.Find<CharacterUpgradableCurrencyPanel>().IsBeingPresented()));
-            Player.Back();
-        }
-
-        bool IsCelebrating() => Player.Host.Run(() => Player.Host.Scenes.FindAll<UpgradeableCurrencyUpgradeEffect>().Exists(static effect => effect.Object.ActiveInHierarchy));
     }
 
     [Fact]

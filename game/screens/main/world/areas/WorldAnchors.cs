@@ -79,7 +79,7 @@ public abstract class WorldAnchorContainer : RegisteredHolmBehaviour, IWorldAnch
             return;
         holder.Position = position;
         var local = holder.LocalPosition;
-        holder.LocalPosition = local with { X = Math.Clamp(local.X, minUpgradeEffectLocalPositionX, maxUpgradeEffectLocalPositionX) };
+        holder.LocalPosition = local with { X = PlaceEffect(local.X) };
         // The terrace is mirrored in every other episode, and what can be read there is mirrored again.
         if (holder.WorldScale.X < 0)
             holder.LocalScale *= new Vector2(-1, 1);
@@ -100,6 +100,9 @@ public abstract class WorldAnchorContainer : RegisteredHolmBehaviour, IWorldAnch
         _databaseProvider = null;
         base.Deinitialise();
     }
+
+    /// <summary>Where the effect stands, for a character at this place.</summary>
+    protected virtual float PlaceEffect(float characterX) => Math.Clamp(characterX, minUpgradeEffectLocalPositionX, maxUpgradeEffectLocalPositionX);
 
     protected UpgradeableCurrencyAnchor? FindThemed(List<ThemeAnchorCollection> collections, string upgradeableCurrencyId)
     {
@@ -141,6 +144,13 @@ public class InactiveWorkerAnchorContainer : WorldAnchorContainer
 
     public override UpgradeableCurrencyAnchor? GetUpgradeableCurrencyAnchor(string upgradeableCurrencyId) =>
         FindThemed(themeUpgradeableCurrencyAnchors, upgradeableCurrencyId);
+
+    /// <summary>Beside the hand, in the other half of its room: above is the room's name, and below its price.</summary>
+    protected override float PlaceEffect(float characterX)
+    {
+        var middle = MathF.CopySign(TowerPieces.RoomMiddle, characterX);
+        return middle + (middle - characterX) * 0.42f;
+    }
 }
 
 /// <summary>The places of what was won in live events; the same in every theme.</summary>

@@ -155,10 +155,12 @@ public class InactiveWorkerUpgradeableCurrencyView : WorldUpgradeableCurrencyVie
         UpdateView();
     }
 
+    /// <summary>Whom a beam is still to fetch leaves with it.</summary>
     public void RefreshViewState()
     {
         _forceShow = false;
-        UpdateView();
+        if (beamInEffect is not { Object.Active: true })
+            UpdateView();
     }
 
     protected override void OnInject(IResolver resolver)

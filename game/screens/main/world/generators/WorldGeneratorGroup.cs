@@ -31,7 +31,7 @@ public class WorldGeneratorGroup : IdleGameGeneratorGroup<IGeneratorEntity, Worl
     {
         foreach (var view in entityViews)
             if (Array.FindIndex(view.GetWorkerEntities(), hand => hand.instanceId == handId) is >= 0 and var number)
-                return view.Object.Position + new Vector2(number == 0 ? -130 : 130, 14) / WorldSprite.PixelsPerUnit;
+                return view.Object.Position + new Vector2(number == 0 ? -150 : 150, 14) / WorldSprite.PixelsPerUnit;
         return null;
     }
 

@@ -59,20 +59,21 @@ internal static class AreaObjects
         return place;
     }
 
-    /// <summary>Hands beam in when somebody wants to see them: into their dark room, or, if this tower lacks it, along its foot.</summary>
+    /// <summary>Hands beam in when somebody wants to see them: into their dark room, or, if this tower lacks it, at its foot.</summary>
     private static void AddWaitingHands(SceneObject tower, WorldStageCanvasGroup stage)
     {
         var hands = stage.inactiveWorkerAreaGroup = AddArea<InactiveWorkerAreaGroup, InactiveWorkerUpgradeableCurrencyView>(tower, "Waiting hands");
         var places = hands.inactiveWorkerAnchorContainer = hands.Object.Add<InactiveWorkerAnchorContainer>();
         var anchors = Engine.Assets.System.Records("main").OfType<IGuidReferenceableAsset<IUpgradeableCurrencyData>>()
             .Where(card => card.data.tagIds.Contains("mg_tag_hand"))
-            .Select((card, i) => Place(hands.Object, card.data.id, 270 + i % 4 * 60, 90, 0.26f, 5))
+            .Select(card => Place(hands.Object, card.data.id, TowerPieces.RoomMiddle + 150, 90, 0.26f, 5))
             .ToList();
         var view = hands.Object.FindBelow<InactiveWorkerUpgradeableCurrencyView>(includeInactive: true)!;
         view.beamInEffect = view.Object.AddBeam<CombatCharacterBeamInEffect>(view.upgradeCurrencySprite!.Object, 2);
         // The picture hangs from its middle, the beam stands at its feet.
         view.beamInEffect.Object.LocalPosition = EffectParts.Pixels(0, -320);
         places.themeUpgradeableCurrencyAnchors = [new ThemeAnchorCollection(Themes[0]) { Anchors = anchors }];
+        AddEffect(places, below: -20, scale: 0.85f);
     }
 
     private static TGroup AddArea<TGroup, TView>(SceneObject tower, string name)
@@ -91,13 +92,13 @@ internal static class AreaObjects
         return new UpgradeableCurrencyAnchor(id, place, order);
     }
 
-    private static void AddEffect(WorldAnchorContainer places)
+    private static void AddEffect(WorldAnchorContainer places, float below = 70, float scale = 1)
     {
         var canvas = new SceneObject("Upgrades", places.Object).Add<Canvas>();
         canvas.Space = CanvasSpace.World;
         canvas.SortingOrder = 10;
         canvas.Box.Size = Vector2.Zero;
-        places.upgradeableCurrencyUpgradeEffect = RoomEffects.AddMovingUpgrade(canvas.Object, below: 70);
+        places.upgradeableCurrencyUpgradeEffect = RoomEffects.AddMovingUpgrade(canvas.Object, below, scale);
         // In the narrowest window it still ends with the tower.
         places.maxUpgradeEffectLocalPositionX = 540 - RoomEffects.UpgradeWidth / 2;
         places.minUpgradeEffectLocalPositionX = -places.maxUpgradeEffectLocalPositionX;

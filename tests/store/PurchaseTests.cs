@@ -65,6 +65,23 @@ public sealed class PurchaseTests : IDisposable
     }
 
     [Fact]
+    public void A_payment_that_arrives_during_the_thanks_for_another_is_thanked_for_after_it_and_once()
+    {
+        foreach (var pack in (string[])["vk_prisms_80", "vk_prisms_500"])
+        {
+            _player.Host.Run(() => _player.Store().Pay(pack));
+            _player.Wait(1, 0.1);
+        }
+        foreach (var thanks in (string[])["x 80", "x 500"])
+        {
+            Assert.True(_player.Reads(thanks), thanks);
+            _player.Press("Lovely!");
+            _player.Wait(1, 0.1);
+        }
+        Assert.False(_player.Shows<PurchaseSuccessPanel>());
+    }
+
+    [Fact]
     public void Every_refusal_is_told_in_words_and_changes_nothing()
     {
         _player.OpenStore(StoreItem.IAP);

@@ -73,8 +73,6 @@ public class PurchaseSuccessPanel : Panel, IInjectable
         FinishClosing();
         Unseen.Value = new Purchase([.. action.CurrencyRewardAmounts], action.BundleIndex, action.PurchaseType, action.IapName);
         _isRedeem = action.IsRedeem;
-        if (IsBeingPresented())
-            Dress();
     }
 
     /// <summary>Only when it is seen: the pictures go with their tower.</summary>

@@ -22,6 +22,9 @@ public class Image : Graphic
 
     [Stored] public bool KeepAspect;
 
+    /// <summary>Without <see cref="KeepAspect"/>: the picture covers its whole box, unstretched, and a mask cuts what reaches beyond.</summary>
+    [Stored] public bool CoversBox;
+
     /// <summary>Repeats the picture instead of stretching it.</summary>
     [Stored] public bool Tiled;
 
@@ -37,9 +40,10 @@ public class Image : Graphic
         get
         {
             var box = Box.LocalRect;
-            if (!KeepAspect || _sprite is null || _sprite.Size.X <= 0 || _sprite.Size.Y <= 0)
+            if (!(KeepAspect || CoversBox) || Tiled || _sprite is null || _sprite.Size.X <= 0 || _sprite.Size.Y <= 0)
                 return box;
-            var scale = MathF.Min(box.Width / _sprite.Size.X, box.Height / _sprite.Size.Y);
+            var (across, up) = (box.Width / _sprite.Size.X, box.Height / _sprite.Size.Y);
+            var scale = KeepAspect ? MathF.Min(across, up) : MathF.Max(across, up);
             var size = _sprite.Size * scale;
             return new Rect(box.X + (box.Width - size.X) / 2, box.Y + (box.Height - size.Y) / 2, size.X, size.Y);
         }

@@ -12,7 +12,7 @@ internal static class DailyTileObjects
     public static PvpOverviewDisplay AddTo(SceneObject tile)
     {
         tile.AddSurface(Surface.Main).Fill();
-        tile.AddWindow("backgrounds/versus_banner").Place(30, 30, 980, 400).picture.Place(-92, 0, 1164, 400);
+        tile.AddWindow("backgrounds/versus_banner").Place(30, 30, 980, 400);
 
         var overview = tile.Add<PvpOverviewDisplay>();
         overview.pvpEnergyData = DailyBattleObjects.Energy;

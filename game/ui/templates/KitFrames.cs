@@ -151,7 +151,7 @@ public static partial class Kit
         return window;
     }
 
-    /// <summary>A picture in a window with round corners and an ink frame.</summary>
+    /// <summary>A picture in a window with round corners and an ink frame, which cut what is too wide or too high.</summary>
     public static FramedPicture AddWindow(this SceneObject parent, string? picture = null)
     {
         var window = parent.AddArea("Window");
@@ -159,7 +159,7 @@ public static partial class Kit
         glass.Add<SpriteMask>().Sprite = Picture("window");
         var framed = window.Add<FramedPicture>();
         framed.picture = glass.AddPicture(picture).Fill();
-        framed.picture.KeepAspect = false;
+        (framed.picture.KeepAspect, framed.picture.CoversBox) = (false, true);
         window.AddPicture("window-frame").Fill(-4, -4, -4, -4);
         return framed;
     }

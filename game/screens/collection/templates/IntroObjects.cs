@@ -41,7 +41,7 @@ internal static class IntroObjects
     {
         var (panel, stage, _) = AddIntro<CharacterIntroMonsterPanel>(dialogs, "UIStatic/CharacterIntroPanel/Monster");
         var figure = panel.characterImage.Object.Parent!;
-        panel.generatorImage = figure.AddWindow().Place(60, 580, 960, 500).picture;
+        panel.generatorImage = figure.AddWindow().Place(60, 640, 960, 395).picture;
         figure.Child("Window")!.SiblingIndex = 0;
 
         stage.Child("Shadow")!.Active = false;

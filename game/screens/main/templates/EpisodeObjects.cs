@@ -134,7 +134,7 @@ internal static class EpisodeObjects
     private static void AddMoreTower(SceneObject dialogs)
     {
         var (panel, body) = dialogs.AddDialog<NewEpisodesAvailablePanel>("UIStatic/LevelXX/NewEpisodes/Title", height: 998, width: 960);
-        body.AddWindow("episodes/epXX").Place(40, 90, 880, 460).picture.PlaceAt(0.5f, 0.5f, 0, 0, 880, 587);
+        body.AddWindow("episodes/epXX").Place(40, 90, 880, 460);
         panel.bodyLoc = body.AddText(TextLook.Message, "").Place(60, 570, 840, 190).Get<Localize>();
         panel.closeButton = body.AddButton(ButtonKind.Primary, "UIStatic/LevelXX/NewEpisodes/Button", textSize: 60).Place(190, 790, 580, 136);
     }

@@ -65,7 +65,7 @@ public static class RoomCollection
     private static void AddRoom(SceneObject place, GeneratorUpgradeableCurrencyView card)
     {
         var window = place.AddWindow().Place(20, 20, 400, 296);
-        card.generatorImage = window.picture.PlaceAt(0.5f, 0.5f, 0, 0, 720, 296);
+        card.generatorImage = window.picture;
         card.generatorImage.Object.Add<CurrencyCardTintable>();
         AddHand(34);
         AddHand(138);

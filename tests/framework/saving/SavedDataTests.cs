@@ -11,6 +11,9 @@ public sealed class SavedDataTests : IDisposable
     private readonly string _folder = Directory.CreateTempSubdirectory("valkorim-saves-").FullName;
     private readonly List<LogEntry> _log = [];
 
+    private static IEnumerable<Type> SavedClasses => Vessick.DependencyInjection.GameCode.Types
+        .Where(static type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(ISavedData)) && type != typeof(UnreadSavedData));
+
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [Fact]
@@ -186,10 +189,16 @@ public sealed class SavedDataTests : IDisposable
     });
 
     [Fact]
-    public void Every_saved_record_of_the_game_can_be_stored()
+    public void Every_saved_record_of_the_game_can_be_stored() =>
+        Assert.All(SavedClasses, type => Assert.True(RecordRegistry.NameOf(type) != null, $"{type} must be marked [Record]."));
+
+    /// <summary>Who gives a class or field another name marks it [Record("OldName")] or [Stored("oldName")].</summary>
+    [Fact]
+    public void Every_saved_record_of_the_game_is_found_by_the_names_that_towers_hold()
     {
-        var classes = Vessick.DependencyInjection.GameCode.Types.Where(type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(ISavedData)));
-        Assert.All(classes.Except([typeof(UnreadSavedData)]), type => Assert.True(RecordRegistry.NameOf(type) != null, $"{type} must be marked [Record]."));
+        var file = File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "framework", "saving", "saved_records.json"));
+        var found = Records.Read<ISavedData[]>(file, DataFormat.JSON, strict: true)!;
+        Assert.All(SavedClasses, type => Assert.True(Array.Exists(found, record => record.GetType() == type), $"{type} is not in saved_records.json yet."));
     }
 
     private void Play(Action<TestGame> play)

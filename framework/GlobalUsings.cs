@@ -1,5 +1,5 @@
-// Saves and content hold the full names of classes, so namespaces do not follow the folders. The common ones are open in all of
-// framework, rules and game: each floor adds its own to those below it.
+// Namespaces are fixed names and do not follow the folders. The common ones are open in all of framework, rules and game: each floor
+// adds its own to those below it.
 global using Harrowdell.PlayerPrefs;
 global using Marrowby.Addressables;
 global using Marrowby.Assets;

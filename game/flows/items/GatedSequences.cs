@@ -112,7 +112,7 @@ public class CompositeReturnTimeFlowItemData : CompositeFlowItemData, IGatedFlow
     /// <summary>Asked at the return, too: a room that is automated while the flow waits has earned nothing meanwhile.</summary>
     public bool IsDue(IResolver resolver) =>
         (!GeneratorAutomatedDependent || (resolver.ResolveAll<IGeneratorEntity>().HasActiveAutomatedGenerator() && HaveRoomsEarned))
-        && resolver.CurrentContent() is not IEventContent { eventSettings.isActive: false }
+        && resolver.CurrentContent()?.IsOver() != true
         && resolver.CurrentContent()?.CanAscendFromStageXX() != true
         && resolver.Resolve<IOfflineActivityService>().GetTimeOffline() >= TimeAwayFromGameData?.RequiredSecondsUnfocusedToDisplay * 1000;
 

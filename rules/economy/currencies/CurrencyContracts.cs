@@ -101,7 +101,7 @@ public interface ICurrencyService : IService
     bool HasCurrencyAmount(string id, double amount);
 
     /// <summary>The tower that the player is in sells nothing more, because its live event is over.</summary>
-    bool isTillClosed { get; set; }
+    bool isTillClosed { get; }
 
     /// <summary>Whether something can be bought now. With a closed till nothing can, however much the player has.</summary>
     bool CanPay(string id, double amount);

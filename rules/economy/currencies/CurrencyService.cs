@@ -3,11 +3,13 @@ namespace Plovent.Implementation;
 /// <summary>Loads the currencies whose data arrives, finds them, and forwards what is granted and spent.</summary>
 public class CurrencyService : EntityKeepingService<ICurrency, ICurrencyData>, ICurrencyService
 {
+    private IResolver _resolver = null!;
     private ITagService _tagService = null!;
 
     public override void Inject(IResolver resolver)
     {
         base.Inject(resolver);
+        _resolver = resolver;
         _tagService = resolver.Resolve<ITagService>();
     }
 
@@ -43,9 +45,9 @@ public class CurrencyService : EntityKeepingService<ICurrency, ICurrencyData>, I
         return amount <= GetCurrencyAmount(id);
     }
 
-    public bool isTillClosed { get; set; }
+    public bool isTillClosed => _resolver.CurrentContent()?.IsOver() == true;
 
-    public bool CanPay(string id, double amount) => !isTillClosed && HasCurrencyAmount(id, amount);
+    public bool CanPay(string id, double amount) => HasCurrencyAmount(id, amount) && !isTillClosed;
 
     public void AddCurrencyAmount(CurrencyAmount currencyAmount, string source, string subsource, string details, string transactionId) =>
         AddCurrencyAmount(currencyAmount.currencyId, currencyAmount.currencyAmount, source, subsource, details, transactionId);

@@ -9,6 +9,9 @@ public static class IContentExtensions
 
     public static bool IsEvent(this IContent content) => content is IEventContent;
 
+    /// <summary>A live event that is over: the player may stay in its tower and look around.</summary>
+    public static bool IsOver(this IContent content) => content is IEventContent { eventSettings.isActive: false };
+
     /// <summary>Battles exist only in the main game.</summary>
     public static bool IsBattleSystemEnabled(this IContent content) => !content.IsEvent();
 

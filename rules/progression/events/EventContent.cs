@@ -4,7 +4,6 @@ namespace Plovent.Implementation;
 public class EventContent(string instanceId, string staticDataId) : Content(instanceId, staticDataId), IEventContent
 {
     private ITimerService _timerService = null!;
-    private ICurrencyService _currencyService = null!;
 
     public IEventContentData eventContentData { get; private set; } = null!;
     public IMilestone[] milestones { get; private set; } = [];
@@ -19,7 +18,6 @@ public class EventContent(string instanceId, string staticDataId) : Content(inst
     {
         base.Inject(resolver);
         _timerService = resolver.Resolve<ITimerService>();
-        _currencyService = resolver.Resolve<ICurrencyService>();
         eventContentData = resolver.Resolve<IEventContentData>(staticDataId);
         eventSettings = resolver.Resolve<IEventService>().GetEventSettings(instanceId);
         milestones = resolver.Resolve<IEntityLoaderService>().LoadEntities<IMilestone, IMilestoneData>(eventContentData.milestoneDataIds);
@@ -44,7 +42,6 @@ public class EventContent(string instanceId, string staticDataId) : Content(inst
         milestones = [];
         eventSettings = null;
         eventContentData = null!;
-        _currencyService.isTillClosed = false;
         base.Cleanup(entityLoaderService);
     }
 
@@ -100,11 +97,7 @@ public class EventContent(string instanceId, string staticDataId) : Content(inst
         milestone.Deactivate();
     }
 
-    private void OnEventEnded(EventEndedStateAction action)
-    {
-        CleanupMilestone(GetCurrentMilestone());
-        _currencyService.isTillClosed = true;
-    }
+    private void OnEventEnded(EventEndedStateAction action) => CleanupMilestone(GetCurrentMilestone());
 }
 
 /// <summary>A live event's tower with trades, crates and the boost, as the main game has them.</summary>

@@ -79,7 +79,7 @@ public class PurchaseConfirmationPanel : IdleGamePanel
 
     protected virtual void OnCurrencyChanged(CurrencyChangedAction action)
     {
-        if (action.currency.instanceId == _purchase.CostAmount.currencyId)
+        if (!HasPaid && action.currency.instanceId == _purchase.CostAmount.currencyId)
             ShowAffordable();
     }
 
@@ -121,8 +121,7 @@ public class PurchaseConfirmationPanel : IdleGamePanel
             return;
         }
         confirmButton.onClickActions -= OnPurchaseClicked;
-        // Once paid, the price is not too high: it keeps its colour until the panel has gone.
-        _purchase = default;
+        HasPaid = true;
         if (purchase.Type == PurchaseType.IAP)
             _resolver.Resolve<IPurchasingService>().GetPurchasableEntity(purchase.CostAmount.currencyId)
                 ?.AttemptPurchase(static success => Log.Info($"Completed OnIapPurchase: {success}"), "", "", "", "");

@@ -56,7 +56,11 @@ public abstract class Panel : Component, IPanelHooks
 
     public void Close() => ClosePanel();
 
-    public virtual void HideComplete() => _conduct.HideComplete();
+    public virtual void HideComplete()
+    {
+        HasPaid = false;
+        _conduct.HideComplete();
+    }
 
     public virtual void OnBackPressed() => _conduct.OnBackPressed();
 
@@ -89,6 +93,9 @@ public abstract class Panel : Component, IPanelHooks
     void IPanelHooks.OnResume() => OnResume();
 
     void IPanelHooks.OnHide() => OnHide();
+
+    /// <summary>The player has just paid here. What is paid is not missing: the panel shows the same until it has gone.</summary>
+    protected bool HasPaid { get; set; }
 
     protected override void Created() => Initialise();
 

@@ -44,7 +44,6 @@ public class UpgradeRequirementsPanel : IdleGamePanel
     private IUpgradeableCurrency? _upgradeableCurrency;
     private IReadOnlyList<IUpgradeRequirement> _upgradeRequirements = [];
     private UpgradeRequirementsPurchaseHelper? _upgradeRequirementsPurchaseHelper;
-    private bool _isCelebrating;
 
     public override void Inject(IResolver resolver)
     {
@@ -66,7 +65,6 @@ public class UpgradeRequirementsPanel : IdleGamePanel
     {
         FinishClosing();
         _upgradeableCurrency = card;
-        _isCelebrating = false;
         InitializeIdleGameReferences();
         Show(PanelBackButtonAction.Close);
     }
@@ -113,7 +111,6 @@ public class UpgradeRequirementsPanel : IdleGamePanel
         _upgradeRequirementsPurchaseHelper?.Cleanup();
         _upgradeRequirementsPurchaseHelper = null;
         _upgradeableCurrency = null;
-        _isCelebrating = false;
     }
 
     protected virtual void UpdateSourceAssets()
@@ -196,8 +193,7 @@ public class UpgradeRequirementsPanel : IdleGamePanel
 
     private void UpdatePresentation(IUpgradeableCurrency card)
     {
-        // What is paid just now must not offer the level after that.
-        if (_isCelebrating)
+        if (HasPaid)
             return;
         foreach (var view in purchaseableCurrencies)
             view.UpdateView();
@@ -266,7 +262,7 @@ public class UpgradeRequirementsPanel : IdleGamePanel
         if (_resolver!.Resolve<ICurrencyService>().isTillClosed)
             return;
         var card = _upgradeableCurrency!;
-        _isCelebrating = true;
+        HasPaid = true;
         purchaseUpgradeButton.Interactable = false;
         ShowHeadline(isComplete: true);
         foreach (var view in purchaseableCurrencies)
@@ -313,7 +309,7 @@ public class UpgradeRequirementsPanel : IdleGamePanel
 
     private void OnCurrencyUpgraded(UpgradeCurrencyStateAction action)
     {
-        if (_upgradeableCurrency is not { } card || _isCelebrating)
+        if (_upgradeableCurrency is not { } card || HasPaid)
             return;
         InitializePurchasableRequirements(card);
         UpdateSourceAssets();

@@ -132,6 +132,8 @@ public class AutomationPanel : Panel, IInjectable
 
     private void UpdateAutomationPanel()
     {
+        if (HasPaid)
+            return;
         foreach (var row in _spawnedRequirementRows)
             row.UpdateState();
         gameCurrencyAutomationRow.UpdateState();
@@ -264,8 +266,7 @@ public class AutomationPanel : Panel, IInjectable
     {
         if (!LeadsToUpgrade)
         {
-            // What has been paid is not missing: the rows stay as they are until the panel has gone.
-            Listen(false);
+            HasPaid = true;
             _generator?.Automate();
             Hide();
             return;

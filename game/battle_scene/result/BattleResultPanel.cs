@@ -27,7 +27,6 @@ public class BattleResultPanel : Panel, IInjectable
 
     private IActionService? _actionService;
     private IBattleProgressService _battleProgressService = null!;
-    private BattleResult? _result;
     private Sequence? _outcomeSequence;
 
     public void Inject(IResolver resolver)
@@ -62,9 +61,7 @@ public class BattleResultPanel : Panel, IInjectable
 
     protected override void HandleCloseButton()
     {
-        var rewardId = _result?.RewardId;
-        _result = null;
-        if (_battleProgressService.LastSeenBattleType is BattleType.Mini or BattleType.DailyPvp && !string.IsNullOrEmpty(rewardId))
+        if (_battleProgressService.OwedRewardId is { } rewardId)
             _actionService!.GrantBattleReward(rewardId);
         _outcomeSequence?.Kill();
         _outcomeSequence = null;
@@ -75,7 +72,6 @@ public class BattleResultPanel : Panel, IInjectable
     {
         if (action.Result is not { Status: BattleCompletionStatus.Win or BattleCompletionStatus.Loss } result)
             return;
-        _result = result;
         var hasWon = result.Status == BattleCompletionStatus.Win;
         (victoryBannerContainer.Active, defeatBannerContainer.Active) = (hasWon, !hasWon);
         battleOutcomeContainer.Configure(result);

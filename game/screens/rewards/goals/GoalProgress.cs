@@ -78,7 +78,7 @@ public static class GoalTexts
     }
 
     /// <summary>The term of one line that says what to press for this kind of goal.</summary>
-    public static string HowTo(IGoalData goalData) => "GoalHowTo/" + goalData switch
+    public static string HowTo(IGoalData goalData, ICurrencyService currencies) => "GoalHowTo/" + goalData switch
     {
         BuyGeneratorTypeGoalData => "Evict",
         GetGeneratorUnitsForGeneratorTypeGoalData or GetGeneratorUnitsForGeneratorsGoalData or GetGeneratorUnitsForAllGeneratorsGoalData
@@ -88,7 +88,7 @@ public static class GoalTexts
         CollectFromGeneratorTypeGoalData or CollectFromCollectorTypeGoalData => "Collect",
         GetUpgradesForCurrencyTypeGoalData or UpgradeCurrenciesWithTagsGoalData or UpgradeAnyCurrencyGoalData => "Upgrade",
         CollectUpgradeableCurrencyTypeGoalData or (CollectCurrenciesWithTagsGoalData and not IDynamicGoalData) => "Cards",
-        SpendCurrencyTypeGoalData spent when spent.currencyId.Contains("timeskip", StringComparison.Ordinal) => "Hourglass",
+        SpendCurrencyTypeGoalData spent when currencies.GetCurrency(spent.currencyId)?.IsTimeSkipCurrency() == true => "Hourglass",
         SpendCurrencyTypeGoalData or SpendCurrenciesWithTagsGoalData => "Spend",
         MakeAnyTradeGoalData or MakeTradeTypeGoalData => "Trade",
         CollectRewardTypeGoalData => "Crate",

@@ -81,10 +81,12 @@ public abstract class GoalTypePanel : Panel, IInjectable
     protected IGoalData? _goalData;
     protected IContentAssetDatabaseProvider? _databaseProvider;
     protected IThemeLocalizationService? _themeLocalizationService;
+    private ICurrencyService? _currencyService;
     private IGoal? _goal;
 
     public virtual void Inject(IResolver resolver)
     {
+        _currencyService = resolver.Resolve<ICurrencyService>();
         _databaseProvider = resolver.Resolve<IContentAssetDatabaseProvider>();
         _themeLocalizationService = resolver.Resolve<IThemeLocalizationService>();
     }
@@ -116,6 +118,7 @@ public abstract class GoalTypePanel : Panel, IInjectable
             confirmButton.onClickActions -= HandleConfirmButton;
         if (goalLocalize is not null)
             goalLocalize.Modify -= OnModifyLocalize;
+        _currencyService = null;
         _databaseProvider = null;
         _themeLocalizationService = null;
         base.Deinitialise();
@@ -126,7 +129,7 @@ public abstract class GoalTypePanel : Panel, IInjectable
         if (_goal is not null && _goalData is not null)
         {
             goalProgress?.Configure(_goal);
-            howTo?.Text = _themeLocalizationService!.Explain(GoalTexts.HowTo(_goalData));
+            howTo?.Text = _themeLocalizationService!.Explain(GoalTexts.HowTo(_goalData, _currencyService!));
             // A goal about cards of all rooms has no room to show.
             var showsRoom = _goalData.IsGeneratorTheme() && _goalData is not UpgradeCurrenciesWithTagsGoalData;
             IGoalPanelView view = showsRoom ? generatorView : standardView;

@@ -36,11 +36,12 @@ public static unsafe partial class SystemDialog
         }
     }
 
-    /// <summary>Says it on the error output, and in a box where the system can show one.</summary>
+    /// <summary>Says it on the error output, and in a box when nobody sits at a terminal: there it would only hold up the next command.</summary>
     public static void Tell(string title, string text)
     {
         Console.Error.WriteLine(text);
-        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_INFORMATION, Spell(title), Spell(text), null);
+        if (Console.IsInputRedirected && Console.IsErrorRedirected)
+            SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_INFORMATION, Spell(title), Spell(text), null);
     }
 
     private static byte[] Bytes(string text) => Encoding.UTF8.GetBytes(Spell(text) + '\0');

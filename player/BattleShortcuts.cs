@@ -59,7 +59,7 @@ public static class BattleShortcuts
     {
         if (!player.Get<IBattleSystemDatabase>().TryGetBattleData(battleId, out var battle))
             throw new PlayerException($"There is no battle {battleId}.");
-        var (all, best, team, strongestWin) = new LineUps(player.Container!, battle).GetOddsAsync().Result;
+        var (all, best, team, strongestWin) = new LineUps(player.Container!, battle).GetOddsAsync().GetAwaiter().GetResult();
         var names = team.Select(static fighter => Guild.First(member => CardOf(member.Name) == fighter.Id).Name);
         return FormattableString.Invariant($"The strongest in their order {(strongestWin ? "win" : "lose")}. {all:P0} of all line-ups win, and {best:P0} of those of {string.Join(", ", names)}.");
     });
@@ -94,7 +94,7 @@ public static class BattleShortcuts
     /// <summary>Plays on until the result has come to rest.</summary>
     public static void WatchBattle(this Player player, double frameSeconds = 0.1)
     {
-        var result = player.Host.Run(() => player.Host.Scenes.Find<BattleResultPanel>()!);
+        var result = player.Host.Run(() => player.Host.Scenes.Find<BattleResultPanel>()) ?? throw new PlayerException($"There is no battle yet. On the screen:\n{player.Look()}");
         for (var seconds = 0.0; !result.IsBeingPresented(); seconds += frameSeconds)
             player.Host.Step(seconds < 300 ? frameSeconds : throw new PlayerException($"The battle does not end:\n{player.Look()}"));
         player.Wait(0.8, 0.1);

@@ -33,7 +33,8 @@ internal static class Visitors
     public static void MeetTrader(this Player player) => player.Host.Run(() =>
     {
         var trade = player.Get<ITrade>("mg_trade_cogs_rooms");
-        trade.CalculateCurrencyAmounts(1);
+        if (!trade.CalculateCurrencyAmounts(1))
+            throw new PlayerException("Madam Ledger finds nothing to trade: she wants Cogs, and a room of ours whose card she can bring.");
         player.Host.Scenes.Find<TradePanel>()!.ShowAndSetData(trade);
     });
 }

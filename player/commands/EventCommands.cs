@@ -28,7 +28,7 @@ internal sealed class EventCommands : ICommandSet
                 else if (command == "ascend")
                     player.EndEpisode();
                 return true;
-            case "busy": player.Host.Run(() => { BusyTower.TakeAllCards(); BusyTower.RunAllRooms(butTheLast: true); }); return true;
+            case "busy": player.WaitForLoad(); player.Host.Run(() => { BusyTower.TakeAllCards(); BusyTower.RunAllRooms(butTheLast: true); }); return true;
             case "near": SleepUntilNear(player, rest.Split(' ')); return true;
             case "day": player.SleepThroughDay(); return true;
             default: return false;

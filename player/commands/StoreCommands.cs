@@ -22,6 +22,7 @@ internal sealed class StoreCommands : ICommandSet
     {
         if (command == "trader")
         {
+            player.WaitForLoad();
             player.MeetTrader();
             return true;
         }

@@ -30,6 +30,24 @@ public sealed class UpgradeTests
         Assert.Empty(tower.Player.Errors);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_card_of_a_dark_room_celebrates_and_that_of_a_room_of_ours_makes_way_for_it(bool isOurs)
+    {
+        const string room = "mg_upgradeable_gen01";
+        using var tower = new PlayedTower();
+        if (isOurs)
+            tower.Player.Host.Run(tower.Room(1).Buy);
+        Have(tower, (room, 10), (Cogs, 100));
+        Ask<UpgradeCurrencyPreConfirmationAction>(tower, room);
+        tower.Player.Tap("UpgradeConfirm");
+        tower.Player.Wait(1);
+        Assert.Equal((1, !isOurs), (Level(tower, room), Panel<UpgradeConfirmationPanel>(tower).IsBeingPresented()));
+        tower.Player.Wait(2);
+        Assert.False(Panel<UpgradeConfirmationPanel>(tower).IsBeingPresented());
+    }
+
     [Fact]
     public void A_weapon_has_a_dialog_of_its_own()
     {

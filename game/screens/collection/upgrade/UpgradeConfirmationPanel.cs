@@ -4,8 +4,8 @@ using Vessick.Balancing;
 namespace Vessick.Presentation;
 
 /// <summary>
-/// Shows what the next level of a card brings and costs, upgrades it when the player agrees, and lets the card celebrate. A room's card is
-/// gone at once: the room itself celebrates.
+/// Shows what the next level of a card brings and costs, upgrades it when the player agrees, and lets the card celebrate. The card of a room
+/// that is ours is gone at once: the room itself celebrates.
 /// </summary>
 public class UpgradeConfirmationPanel : IdleGamePanel
 {
@@ -159,7 +159,7 @@ public class UpgradeConfirmationPanel : IdleGamePanel
         var click = _actionService!.Get<UpgradePersistentButtonClickedAction>();
         click.Initialize(card, confirmButtonIdentifier?.Id, "");
         _actionService.Dispatch(click);
-        if (!rises || card.IsGenerator)
+        if (!rises || _resolver!.Resolve<IEntityResolver>().GetGeneratorOfCard(card.instanceId)?.IsBought() == true)
             Hide();
         else
             PlayUpgradeEffects(Hide);

@@ -269,7 +269,7 @@ public class UpgradeRequirementsPanel : IdleGamePanel
             view.ShowFilled(true);
         upgrade();
         DispatchButtonPressedAction(card);
-        if (card.IsGenerator)
+        if (_entityResolver!.GetGeneratorOfCard(card.instanceId)?.IsBought() == true)
             Hide();
         else
             PlayUpgradeEffects(HideIfOpen);

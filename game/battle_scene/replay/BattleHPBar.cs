@@ -42,6 +42,8 @@ public class BattleHPBar : Component
         UpdateHealth(health, maxHealth, 1);
         CleanupDividers();
         var segments = (int)MathF.Round((float)maxHealth / segmentHealth);
+        // Many are thin, or they would cover the colour between them.
+        var thickness = Math.Min(segmentTemplate.Box.SizeDelta.X, healthObjectRectTransform.SizeDelta.X / segments / 4);
         for (var i = 1; i <= segments; i++)
         {
             var share = health == 0 ? 0 : Math.Clamp((float)i * segmentHealth / health, 0, 1);
@@ -50,7 +52,7 @@ public class BattleHPBar : Component
             var divider = Template.Instantiate(segmentTemplate, outline.Object);
             // By its anchors, so that it keeps its share while the bar widens.
             (divider.Box.AnchorMin, divider.Box.AnchorMax) = (new Vector2(share, 0), new Vector2(share, 1));
-            divider.Box.AnchoredPosition = Vector2.Zero;
+            (divider.Box.AnchoredPosition, divider.Box.SizeDelta) = (Vector2.Zero, new Vector2(thickness, 0));
             divider.Object.Active = true;
             dividers.Add(divider);
         }

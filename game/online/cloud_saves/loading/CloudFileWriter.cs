@@ -29,7 +29,7 @@ public class CloudFileWriter(ICloudSavesService cloudSavesService, ISaveFileMana
     public static void RepairAtStart(ISaveFileManager files)
     {
         if (!AttemptCleanUpFolderFromPreviousOperation(files) && StoredStatus > Status.WRITING_CLOUD_SAVES_INTO_LOCAL)
-            throw new IOException("The save files were being replaced by the cloud's, and cannot be put right.");
+            throw new LockedSaveException(new IOException("The save files were being replaced by the cloud's, and cannot be put right."));
     }
 
     /// <summary>Takes the change to the preferences that belongs to the new files.</summary>

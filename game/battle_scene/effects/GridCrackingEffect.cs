@@ -22,6 +22,7 @@ public class GridCrackingEffect : Component
     [Stored, AudioGroup] public string gridCrackingSound = "";
 
     private Material _material = null!;
+    private CanvasGroup _group = null!;
     private Routine? _running;
 
     /// <summary>Calls back at once when there is no wall, and never when it cracks already.</summary>
@@ -37,6 +38,7 @@ public class GridCrackingEffect : Component
     {
         _instance.Value = this;
         cracks.Material = _material = new Material(Shaders.Reveal);
+        _group = cracks.Object.Add<CanvasGroup>();
     }
 
     protected override void Destroyed()
@@ -48,9 +50,10 @@ public class GridCrackingEffect : Component
     private IEnumerator PlayEffect_IE(Action? onComplete)
     {
         AudioManager.PlayOneShot(gridCrackingSound);
+        _group.Alpha = 1;
         cracks.Object.Active = true;
         yield return CameraShake.Run(shakeCam, shakeMagnitude, effectTimeInSeconds, share => _material.Set(_cutoff, share));
-        yield return Wait.Seconds(postEffectDelayInSeconds);
+        yield return _group.FadeTo(0, postEffectDelayInSeconds).Eased(Ease.InQuad);
         cracks.Object.Active = false;
         _running = null;
         onComplete?.Invoke();

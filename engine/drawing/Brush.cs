@@ -11,6 +11,9 @@ public sealed class Brush
     /// <summary>The shares of a whole picture, in the order in which <see cref="Corners"/> takes them.</summary>
     public static readonly Vector2[] WholePicture = [new(0, 0), new(0, 1), new(1, 1), new(1, 0)];
 
+    /// <summary>Into how many columns and rows a turned picture is cut that is larger than the screen.</summary>
+    private const int Cuts = 8;
+
     private DrawList _list = null!;
     private Matrix3x2 _toScreen;
     private SKRect _clip;
@@ -132,12 +135,23 @@ public sealed class Brush
 
     private void Piece(Sprite sprite, in Rect part, in Rect rect, in Matrix3x2 place, Color color, float mostScale)
     {
+        var toScreen = place * _toScreen;
+        if (toScreen is not { M12: 0, M21: 0 } && rect.Transformed(toScreen).ToSkia().Contains(_list.Screen))
+        {
+            // Drivers that draw with the processor distort turned triangles that reach beyond the screen, large ones most of all.
+            for (var i = 0; i < Cuts * Cuts; i++)
+                Piece(sprite, Cut(part, i), Cut(rect, i), place, color, mostScale);
+            return;
+        }
         Span<Vector2> shares = stackalloc Vector2[4];
         Span<Vector2> corners = stackalloc Vector2[4];
         part.GetCorners(shares);
         rect.GetCorners(corners);
         Corners(sprite, shares, corners, place, [color], mostScale);
     }
+
+    private static Rect Cut(in Rect whole, int index) => new(
+        whole.Left + index % Cuts * whole.Width / Cuts, whole.Bottom + index / Cuts * whole.Height / Cuts, whole.Width / Cuts, whole.Height / Cuts);
 
     /// <summary>What is stretched beyond the given scale gains nothing from more pixels.</summary>
     private void Corners(Sprite sprite, ReadOnlySpan<Vector2> shares, ReadOnlySpan<Vector2> points, in Matrix3x2 place, ReadOnlySpan<Color> colors, float mostScale)

@@ -107,7 +107,7 @@ public sealed class BattleFlowTests : Arena
     }
 
     [Fact]
-    public void A_tenant_beaten_by_two_of_three_counts_to_two_thirds_and_cracks_the_wall()
+    public void A_tenant_beaten_by_two_of_three_counts_to_two_thirds_cracks_the_wall_and_is_not_asked_for_again()
     {
         Player.Recruit(1, "mara", "tobb");
         Player.Recruit(0, "isolde");
@@ -128,6 +128,7 @@ public sealed class BattleFlowTests : Arena
         Assert.False(cracks.Active);
         Assert.Equal(place.X, camera.Position.X, 0.001);
         Assert.True(Player.Shows<RewardPanel>());
+        Assert.Null(Player.Look().Find("BossBattleButton"));
         Assert.Empty(Player.Errors);
     }
 

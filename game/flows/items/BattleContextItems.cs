@@ -41,7 +41,7 @@ public class DueBattleFlowItemData : CompositeFlowItemData, IGatedFlowItemData
     public bool IsDue(IResolver resolver) => resolver.Resolve<IBattleProgressService>() is { LastSeenBattle: not null } battles && battles.LastSeenBattleType switch
     {
         BattleType.Mini => battles.HasBlockingMiniBattle,
-        BattleType.Boss => battles.Victory is null && resolver.CurrentContent()?.currentStage is { stageSavedData.hasCompleted: false } stage && stage.CanAscend(),
+        BattleType.Boss => resolver.CurrentContent()?.currentStage is { } stage && battles.IsBossBattleDue(stage),
         _ => true,
     };
 }

@@ -51,6 +51,7 @@ public class EpisodeView : IdleGameCanvasView
         _actionService.Subscribe<AsyncLoadCompleteAction>(OnAsyncLoadComplete, _startup, 500);
         _actionService.Subscribe<StageInitializedAction>(OnStageInitialized, 500);
         _actionService.Subscribe<ClearContentAction>(OnClearContent, 500);
+        _actionService.Subscribe<BattleContextUnloadedAction>(OnBattleContextUnloaded, 500);
         episodeProgressBar.Initialise(goalMarkerTransform, _battleTriggerService);
     }
 
@@ -73,6 +74,7 @@ public class EpisodeView : IdleGameCanvasView
             _actionService.Unsubscribe<AsyncLoadCompleteAction>(OnAsyncLoadComplete, _startup!);
             _actionService.Unsubscribe<StageInitializedAction>(OnStageInitialized);
             _actionService.Unsubscribe<ClearContentAction>(OnClearContent);
+            _actionService.Unsubscribe<BattleContextUnloadedAction>(OnBattleContextUnloaded);
             _actionService.Unsubscribe<ClaimGoalStateAction>(OnClaimGoal);
         }
         _actionService = null;
@@ -116,6 +118,8 @@ public class EpisodeView : IdleGameCanvasView
 
     private void OnAscensionAvailable(AscensionAvailableAction action) => UpdateVisuals();
 
+    private void OnBattleContextUnloaded(BattleContextUnloadedAction action) => UpdateVisuals();
+
     private void OnClearContent(ClearContentAction action)
     {
         bossBattleButtonIdentifier?.Cleanup();
@@ -129,9 +133,8 @@ public class EpisodeView : IdleGameCanvasView
         if (_content is null || _stage is null || _content.IsEvent())
             return;
         var isWaiting = _content.IsStageXX();
-        var canAscend = _stage.CanAscend();
-        var isBattlePending = _battleProgressService?.HasBlockingMiniBattle == true;
-        var isComplete = canAscend || isBattlePending;
+        var isBossDue = _battleProgressService?.IsBossBattleDue(_stage) == true;
+        var isComplete = isBossDue || _battleProgressService?.HasBlockingMiniBattle == true;
         Show(moreEpisodesText?.Object, isWaiting);
         Show(episodeProgressTransform, !isWaiting && !isComplete);
         Show(episodeCompleteTransform, !isWaiting && isComplete);
@@ -146,8 +149,8 @@ public class EpisodeView : IdleGameCanvasView
             Write(episodeText, QvTranslation.Say(EpisodeNumber, episode));
             return;
         }
-        Write(battleLabelText, canAscend ? QvTranslation.Say(EpisodeNumberComplete, episode) : QvTranslation.Get("UIStatic/EpisodeDisplayView/LetsGo"));
-        Write(battleButtonText, QvTranslation.Get("UIStatic/EpisodeDisplayView/" + (canAscend ? "BossBattle" : "MiniBossBattle")));
+        Write(battleLabelText, isBossDue ? QvTranslation.Say(EpisodeNumberComplete, episode) : QvTranslation.Get("UIStatic/EpisodeDisplayView/LetsGo"));
+        Write(battleButtonText, QvTranslation.Get("UIStatic/EpisodeDisplayView/" + (isBossDue ? "BossBattle" : "MiniBossBattle")));
     }
 
     private void OnBattleButtonClicked()

@@ -84,6 +84,10 @@ public class BossBattleTriggerDataAsset : DataAsset, IBattleTriggerDataAsset
 
 public static class BattleTriggerExtensions
 {
+    /// <summary>A beaten tenant is not asked for again while the guild moves up.</summary>
+    public static bool IsBossBattleDue(this IBattleProgressService battles, IStage stage) =>
+        battles.Victory is null && !stage.stageSavedData.hasCompleted && stage.CanAscend();
+
     public static bool HasMiniGoalTriggerForGoalNumber(this IEnumerable<GoalBattleTrigger> triggers, int goalNumber, out string? battleId)
     {
         var trigger = triggers.FirstOrDefault(trigger => trigger.GoalsToTrigger == goalNumber);

@@ -43,24 +43,30 @@ public sealed class PurchaseTests : IDisposable
     }
 
     [Fact]
-    public void A_purchase_that_arrives_at_the_end_of_an_episode_is_thanked_for_in_the_next()
+    public void All_purchases_that_arrive_at_the_end_of_an_episode_are_thanked_for_in_the_next()
     {
         _player.ReachTenant();
         _player.EndEpisode();
-        _player.Host.Run(() => _player.Store().Pay("vk_prisms_80"));
-        _player.Wait(1, 0.1);
+        foreach (var pack in (string[])["vk_prisms_80", "vk_prisms_500"])
+        {
+            _player.Host.Run(() => _player.Store().Pay(pack));
+            _player.Wait(1, 0.1);
+        }
         Assert.False(_player.Shows<PurchaseSuccessPanel>());
         _player.Back();
         _player.WaitForLoad();
-        _player.WaitUntil(
-            () =>
-            {
-                if (_player.Shows<NextEpisodePanel>())
-                    _player.Back();
-                return _player.Shows<PurchaseSuccessPanel>();
-            },
-            what: "the thanks");
-        Assert.True(_player.Reads("80"));
+        foreach (var thanks in (string[])["x 500", "x 80"])
+        {
+            _player.WaitUntil(
+                () =>
+                {
+                    if (_player.Shows<NextEpisodePanel>())
+                        _player.Back();
+                    return _player.Reads(thanks);
+                },
+                what: thanks);
+            _player.Press("Lovely!");
+        }
         Assert.Empty(_player.Errors);
     }
 

@@ -3,8 +3,8 @@ namespace Vessick.Presentation;
 /// <summary>Shows what a purchase gave, and lets it fly home when it is closed. It remembers that by itself; a flow opens it, after a load if need be.</summary>
 public class PurchaseSuccessPanel : Panel, IInjectable
 {
-    /// <summary>The way into a downloaded episode leaves the whole scene behind.</summary>
-    private static readonly HostLocal<Purchase?> Unseen = new();
+    /// <summary>The latest, which the player waits for, is shown first. The way into a downloaded episode leaves the whole scene behind.</summary>
+    private static readonly HostLocal<List<Purchase>> Unseen = new(static () => []);
 
     [Stored] public Label body = null!;
     [Stored] public StoreCurrencyAmountView storeCurrencyAmountView = null!;
@@ -22,7 +22,7 @@ public class PurchaseSuccessPanel : Panel, IInjectable
     private IActionService? _actionService;
 
     /// <summary>Whether real money has bought something that was never shown, and is of use in this tower. All else is celebrated at once.</summary>
-    public bool HasNews => Unseen.Value is { Type: PurchaseType.IAP } purchase && Array.TrueForAll(purchase.Rewards, IsHere);
+    public bool HasNews => Unseen.Value is [.., { Type: PurchaseType.IAP } purchase] && Array.TrueForAll(purchase.Rewards, IsHere);
 
     public void Inject(IResolver resolver)
     {
@@ -71,14 +71,20 @@ public class PurchaseSuccessPanel : Panel, IInjectable
         if (!action.ShowPurchaseSuccessPanel)
             return;
         FinishClosing();
-        Unseen.Value = new Purchase([.. action.CurrencyRewardAmounts], action.BundleIndex, action.PurchaseType, action.IapName);
+        // Whatever else was bought has been celebrated.
+        Unseen.Value.RemoveAll(static older => older.Type != PurchaseType.IAP);
+        Unseen.Value.Add(new Purchase([.. action.CurrencyRewardAmounts], action.BundleIndex, action.PurchaseType, action.IapName));
         _isRedeem = action.IsRedeem;
     }
 
     /// <summary>Only when it is seen: the pictures go with their tower.</summary>
     private void Dress()
     {
-        (_purchase, Unseen.Value) = (Unseen.Value ?? _purchase, null);
+        if (Unseen.Value is [.., var latest])
+        {
+            _purchase = latest;
+            Unseen.Value.Remove(latest);
+        }
         ClearRows();
         if (_purchase is not { } purchase)
             return;

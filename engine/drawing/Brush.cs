@@ -115,8 +115,8 @@ public sealed class Brush
         pieces = pieces[..Slice(picture, area, 1, pieces)];
         if (picture?.Page is not null && pieces is [var (firstPart, firstPlace), ..])
         {
-            var scale = firstPlace.Transformed(toScreen).Size / (firstPart.Size * picture.Size);
-            end.Halvings = AtlasPage.HalvingsFor(MathF.Max(scale.X, scale.Y));
+            var scale = firstPlace.Size / (firstPart.Size * picture.Size);
+            end.Halvings = AtlasPage.HalvingsFor(ScaleOf(toScreen) * MathF.Max(scale.X, scale.Y));
         }
         foreach (var (part, place) in pieces)
         {
@@ -210,7 +210,10 @@ public sealed class Brush
         return new SKRect(min.X, min.Y, max.X, max.Y);
     }
 
-    private float ScaleOnScreen => MathF.Max(new Vector2(_toScreen.M11, _toScreen.M12).Length(), new Vector2(_toScreen.M21, _toScreen.M22).Length());
+    private float ScaleOnScreen => ScaleOf(_toScreen);
+
+    /// <summary>How much a matrix stretches what it also may turn.</summary>
+    private static float ScaleOf(in Matrix3x2 matrix) => MathF.Max(new Vector2(matrix.M11, matrix.M12).Length(), new Vector2(matrix.M21, matrix.M22).Length());
 
     /// <summary>On a small screen a button that grows by a third does not ask for four times the pixels.</summary>
     private float Sparing(float scale) => scale < 0.7f && IsScreenSmall ? MathF.Min(scale, 0.5f) : scale;

@@ -92,6 +92,27 @@ public sealed class GraphicTests : IDisposable
     }
 
     [Fact]
+    public void A_mask_that_is_turned_needs_no_more_pixels_of_its_page()
+    {
+        var read = new System.Collections.Concurrent.ConcurrentQueue<string>();
+        using var pixels = SkiaSharp.SKImage.Create(new SkiaSharp.SKImageInfo(32, 32));
+        var page = new AtlasPage("page", file =>
+        {
+            read.Enqueue(file);
+            return pixels.Encode().ToArray();
+        });
+        var mask = _stage.Host.Run(() => new SceneObject("mask", _canvas.Object).Add<Box>().At(Stage.Middle, Vector2.Zero, new Vector2(32)));
+        _stage.Square(mask.Object, Stage.Red);
+        _stage.Host.Run(() =>
+        {
+            mask.Object.LocalRotation = 45;
+            mask.Object.Add<SpriteMask>().Sprite = new Sprite("large", new Vector2(64)) { Page = page, Source = new SkiaSharp.SKRectI(0, 0, 64, 64) };
+        });
+        _stage.LookAtMiddle();
+        Assert.Equal([AtlasPage.FileOf("page", 1)], read);
+    }
+
+    [Fact]
     public void Particles_fly_in_the_world_and_on_a_canvas_until_they_are_stopped()
     {
         var effect = _stage.Host.Run(() => new SceneObject("burst", _canvas.Object).Add<Particles>());

@@ -12,6 +12,9 @@ internal sealed class SkiaPainter : IDisposable
 
     private const int SurfaceSteps = 64;
 
+    /// <summary>Looks solid, but is painted by the same shader as texts that are not: the first of those would wait for one of its own.</summary>
+    private const float NearlySolid = 0.9999f;
+
     private readonly SKPaint _pictures = new() { IsAntialias = false };
     private readonly SKPaint _cut = new() { IsAntialias = false, BlendMode = SKBlendMode.DstIn };
     private readonly SKPaint _text = new() { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round, Shader = EvenInk() };
@@ -136,7 +139,8 @@ internal sealed class SkiaPainter : IDisposable
 
     private void PaintText(DrawCommand command)
     {
-        _text.Color = command.Color;
+        SKColorF color = command.Color;
+        _text.ColorF = color.WithAlpha(MathF.Min(color.Alpha, NearlySolid));
         _text.Style = command.Ink.Stroke > 0 ? SKPaintStyle.Stroke : SKPaintStyle.Fill;
         _text.StrokeWidth = command.Ink.Stroke;
         var place = command.Place;

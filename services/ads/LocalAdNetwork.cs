@@ -115,9 +115,9 @@ public sealed class LocalAdNetwork : IAdNetwork
     {
         if (_isPaused || !_isStarted)
             return;
-        if (!IsShowing)
-            Fetch();
-        else if ((_watched += _host.UnscaledDelta) >= AdvertSeconds)
+        // The next advert is there when this one ends.
+        Fetch();
+        if (IsShowing && (_watched += _host.UnscaledDelta) >= AdvertSeconds)
             _ = Finish();
     }
 

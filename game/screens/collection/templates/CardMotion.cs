@@ -11,7 +11,8 @@ internal static class CardMotion
     /// <summary>A new level: the card gives way, leaps up and flashes in the light of its rarity.</summary>
     public static readonly AnimatorTable Upgrade = new AnimatorTable()
         .Trigger("isUpgraded")
-        .State(Idle, entered: static look => look.Object.LocalScale = Vector2.One)
+        // Also puts right what a celebration leaves behind that was cut short.
+        .State(Idle, new MotionClip(Idle, 0).Fade("Flash", (0, 0)).Fade("Burst", (0, 0)), entered: static look => look.Object.LocalScale = Vector2.One)
         .State(Upgraded, new MotionClip(Upgraded, 0.9f)
             .Widen("", Ease.OutQuad, (0, 1), (0.08f, 1.12f), (0.22f, 0.94f), (0.36f, 1.06f), (0.5f, 1))
             .Stretch("", Ease.OutQuad, (0, 1), (0.08f, 0.86f), (0.22f, 1.14f), (0.36f, 0.98f), (0.5f, 1))

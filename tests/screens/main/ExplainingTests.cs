@@ -149,6 +149,11 @@ public sealed class ExplainingTests : IDisposable
         Assert.DoesNotContain(_tower.Views, room => Player.Host.Run(() => room.Object.FindBelow<GeneratorUIBuyButton>()!.Object.FindBelow<Image>()!.Bounds.Overlaps(plate)));
         Player.WaitUntil(() => !effect.Active, 3, "the end of the celebration");
         Assert.True(hand.upgradeCurrencySprite.Object.Active, "The hand leaves before its beam comes.");
+
+        Player.Have(1e6, "mg_currency_game");
+        Player.Host.Run(_tower.Room(2).Buy);
+        Player.Wait(1);
+        Assert.False(hand.beamInEffect!.Object.Active, "A beam comes for the hand, who works already.");
         Assert.Empty(Player.Errors);
     }
 

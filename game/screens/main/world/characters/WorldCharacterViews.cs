@@ -131,6 +131,16 @@ public class InactiveWorkerUpgradeableCurrencyView : WorldUpgradeableCurrencyVie
             beamInEffect.ApplyColorPalette(data.ColorPalette);
     }
 
+    /// <summary>The beam ends with whom it is for: later it would come for nobody.</summary>
+    public override void SetActive(bool active)
+    {
+        base.SetActive(active);
+        if (active || beamInEffect is null)
+            return;
+        beamInEffect.StopEffect();
+        beamInEffect.Object.Active = false;
+    }
+
     public override void UpdateView()
     {
         if (_entity?.upgradeableCurrencyData is null)

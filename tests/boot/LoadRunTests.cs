@@ -29,6 +29,27 @@ public class LoadRunTests
         Assert.Empty(game.Problems);
     }
 
+    [Fact]
+    public void The_picture_of_a_load_fades_when_its_panel_has_gone_and_covers_the_next_load_at_once()
+    {
+        using var game = new RunningGame(RunningGame.AnswerConsents);
+        game.StepThroughLoad();
+        var panel = game.Startup!.loadingPanelController!.loadingPanel!;
+        game.Step(0.1);
+        Assert.False(panel.Object.Active);
+        Assert.True(panel.picture.Object.ActiveInHierarchy);
+        Assert.InRange(panel.picture.Alpha, 0.01f, 0.99f);
+
+        game.Host.Run(() => panel.Show(Marrowby.UI.PanelBackButtonAction.Ignore));
+        game.Step(0.5);
+        Assert.True(panel.picture.Object.ActiveInHierarchy);
+        Assert.Equal(1, panel.picture.Alpha);
+
+        game.Host.Run(panel.Hide);
+        game.Step(0.5);
+        Assert.False(panel.picture.Object.ActiveInHierarchy);
+    }
+
     /// <summary>The content's view tells of its own load, too, in the middle of a run.</summary>
     [Fact]
     public void What_happened_to_the_files_is_told_when_the_whole_run_has_ended()

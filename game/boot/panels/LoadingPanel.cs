@@ -5,6 +5,11 @@ namespace Vessick.Presentation;
 /// <summary>Covers the screen while the game loads, and tells how far it is.</summary>
 public class LoadingPanel : Panel
 {
+    private const float FadeSeconds = 0.25f;
+
+    /// <summary>All that is seen. It fades beside the panel when that has gone already: nobody waits for it.</summary>
+    [Stored] public CanvasGroup picture = null!;
+
     [Stored] public Label? progressText;
     [Stored] public Slider? progressSlider;
     [Stored] public SceneObject? downloadMessage;
@@ -23,6 +28,24 @@ public class LoadingPanel : Panel
         ShowDownloadDetails(download is not null);
         if (download is not null)
             UpdateDownloadProgress(download);
+    }
+
+    public override void InstantShow()
+    {
+        Tweens.Kill(picture);
+        picture.Alpha = 1;
+        picture.Object.Parent = Object;
+        base.InstantShow();
+    }
+
+    public override void InstantHide()
+    {
+        if (Object.ActiveInHierarchy)
+        {
+            picture.Object.Parent = Object.Parent;
+            picture.FadeTo(0, FadeSeconds).Unscaled().OnComplete(() => picture.Object.Parent = Object);
+        }
+        base.InstantHide();
     }
 
     protected void SetSlider(float progress)

@@ -6,7 +6,7 @@ public static class LoadingPanels
     public static LoadingPanel Add(SceneObject screen)
     {
         var panel = AddPanel<LoadingPanel>(screen);
-        var place = panel.Object;
+        var place = panel.picture.Object;
         AddPicture(place);
         panel.progressSlider = AddBar(place);
         panel.progressText = place.AddText(TextLook.Section.At(46)).PlaceAt(0.5f, 0, 0, 116, 900, 60);
@@ -29,7 +29,7 @@ public static class LoadingPanels
     public static EventLoadingPanel AddEvent(SceneObject screen)
     {
         var panel = AddPanel<EventLoadingPanel>(screen);
-        var place = panel.Object;
+        var place = panel.picture.Object;
         panel._imageHandler = place.Add<LoadingPanelImageHandler>();
         panel._imageHandler.image = StartPicture.AddTo(place, "backgrounds/cutscene_tower").Fade(1560, 1).Get<Image>();
         panel.eventNameLocalize = place.AddText(TextLook.Title.At(84), "").PlaceAt(0.5f, 1, 0, -220, 960, 120).Get<Localize>();
@@ -46,6 +46,7 @@ public static class LoadingPanels
         panel.Object.Add<ScreenHold>().holder = ScreenHolder.Load;
         panel.panelShowType = PanelShowType.Modal;
         panel.displayPriority = DisplayPriority.IgnorePriority;
+        panel.picture = panel.Object.AddArea("Picture").Add<CanvasGroup>();
         return panel;
     }
 
